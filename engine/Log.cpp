@@ -1,0 +1,71 @@
+#include "engine/Log.h"
+
+#include <cstdarg>
+#include <cstdio>
+#include <mutex>
+
+namespace {
+std::mutex listenerMutex;
+std::function<void(const LogLine&)>& listener()
+{
+    static std::function<void(const LogLine&)> current;
+    return current;
+}
+
+std::string formatted(const char* format, va_list arguments)
+{
+    va_list again;
+    va_copy(again, arguments);
+    const int length = std::vsnprintf(nullptr, 0, format, arguments);
+    std::string text(length > 0 ? static_cast<size_t>(length) : 0, '\0');
+    std::vsnprintf(text.data(), text.size() + 1, format, again);
+    va_end(again);
+    return text;
+}
+
+void write(LogLine line)
+{
+    std::function<void(const LogLine&)> listen;
+    {
+        const std::lock_guard lock(listenerMutex);
+        listen = listener();
+        std::FILE* stream = line.level >= LogLevel::Warning ? stderr : stdout;
+        if (line.tag.empty())
+            std::fprintf(stream, "%s\n", line.text.c_str());
+        else
+            std::fprintf(stream, "%s: %s\n", line.tag.c_str(), line.text.c_str());
+    }
+    if (listen)
+        listen(line);
+}
+}
+
+void log(const char* format, ...)
+{
+    va_list arguments;
+    va_start(arguments, format);
+    LogLine line {.text = formatted(format, arguments)};
+    va_end(arguments);
+    write(std::move(line));
+}
+
+void log(LogLevel level, const char* tag, const char* format, ...)
+{
+    va_list arguments;
+    va_start(arguments, format);
+    LogLine line {.level = level, .tag = tag, .text = formatted(format, arguments)};
+    va_end(arguments);
+    write(std::move(line));
+}
+
+void setLogListener(std::function<void(const LogLine&)> next)
+{
+    const std::lock_guard lock(listenerMutex);
+    listener() = std::move(next);
+}
+
+void reportFailedAssertion(std::string_view message, const char* file, const char* function)
+{
+    log(LogLevel::Critical, "engine", "%.*s (%s, %s)", static_cast<int>(message.size()), message.data(), function,
+        file);
+}
