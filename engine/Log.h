@@ -9,8 +9,8 @@ enum class LogLevel { Debug, Info, Warning, Error, Critical };
 // One finished line of the log.
 struct LogLine {
     LogLevel level = LogLevel::Info;
-    std::string tag; // Empty for the game's own lines.
-    std::string text;
+    std::string tag {}; // Empty for the game's own lines.
+    std::string text {};
 };
 
 // Writes one line of any length, printf style. A text from outside is an argument, never the format.
