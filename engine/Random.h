@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+// The two random sources of the system; any thread may draw. Seeded generators of the game stand apart.
+float randomReal(); // Uniform in [0, 1), never 1.
+uint32_t randomBits();
+
+// Scripted values for tests, a seeded source for steps files; null brings back the system's.
+void setRandomReal(std::function<float()> source);
+void setRandomBits(std::function<uint32_t()> source);
+void seedRandom(uint32_t seed); // Both sources at once, repeatable.
