@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+// Plays sound files. For the engine thread only; unknown ids are ignored.
+class Audio {
+public:
+    enum class State { Other, Playing, Paused };
+    static Audio& get();
+
+    bool init(); // On first use too. False without any sound device.
+    int maxSounds() const { return m_maxSounds; }
+    void setMaxSounds(int count) { m_maxSounds = count; }
+
+    int play(const std::string& file, bool isLooping, float volume); // -1 when missing, broken, or too many play.
+    void setVolume(int id, float volume); // 0 to 1.
+    void pause(int id);
+    void resume(int id);
+    void stop(int id);
+    void stopAll();
+    State state(int id) const;
+    // When the file ends by itself, never for a looping or stopped one. Measured on the engine's clock.
+    void setFinishCallback(int id, std::function<void(int id, const std::string& file)> callback);
+
+    struct Started {
+        std::string file {};
+        float volume = 1;
+        bool isLooping = false;
+    };
+    // Told of every sound that starts, for tests; null ends that.
+    void setStartListener(std::function<void(const Started&)> listener);
+
+    // For the director: ends what is due.
+    void update();
+
+private:
+    struct Impl;
+    Audio();
+    std::shared_ptr<Impl> m_impl;
+    int m_maxSounds = 24;
+};

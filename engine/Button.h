@@ -1,0 +1,29 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "engine/Widget.h"
+
+class Sprite;
+
+// Three pictures, or none: then it is an invisible touch area.
+class Button : public Widget {
+public:
+    static std::shared_ptr<Button> create(); // Give it a size.
+    // File names, or "#" and the name of a sheet frame. Null when a picture is missing; an empty name takes the normal
+    // one, dimmed when disabled.
+    static std::shared_ptr<Button> create(
+        const std::string& normal, const std::string& pressed = "", const std::string& disabled = "");
+    bool init() override;
+
+    bool setImages(const std::string& normal, const std::string& pressed, const std::string& disabled);
+    void setContentSize(Size size) override; // Stretches the pictures.
+
+protected:
+    Button();
+    void draw(Renderer& renderer, const Affine& toWorld, Color4 tint) override;
+
+private:
+    std::array<std::shared_ptr<Sprite>, 3> m_pictures;
+};

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Node.h"
+#include "engine/SpriteFrames.h"
+
+// A cloud of short-lived pictures, described by a file. Emits at once and stays in the tree when finished.
+class Particles : public Node {
+public:
+    enum class PositionType { Free, Relative }; // Stay where emitted, or move and turn with the node.
+    struct Range {
+        float mean = 0;
+        float variance = 0;
+    };
+
+    static std::shared_ptr<Particles> create(const std::string& file); // Null, with a log line, when unreadable.
+    bool init() override;
+
+    void stop(); // Emits no more; the living ones finish.
+    void restart(); // Clears and emits anew.
+    bool isEmitting() const { return m_isEmitting; }
+    int livingCount() const { return static_cast<int>(m_living.size()); }
+    void setPositionType(PositionType type) { m_positionType = type; }
+    float emissionRate() const { return m_settings.rate; }
+    void setEmissionRate(float perSecond) { m_settings.rate = perSecond; }
+    int totalCount() const { return m_settings.total; }
+    void setTotalCount(int count) { m_settings.total = count; } // The most that live at once.
+    Range life() const { return m_settings.life; }
+    void setLife(Range seconds) { m_settings.life = seconds; }
+    void setFrame(const SpriteFrame& frame) { m_frame = frame; }
+
+    void update(float seconds) override;
+
+protected:
+    explicit Particles(std::string file)
+        : m_file(std::move(file))
+    {
+    }
+    void draw(Renderer& renderer, const Affine& toWorld, Color4 tint) override;
+
+private:
+    struct Settings {
+        int total = 0;
+        float rate = 0;
+        float duration = -1; // Endless.
+        Range life {}, speed {}, angle {}, startSize {}, endSize {};
+        Vec2 gravity {};
+        Color4 startColor {}, endColor {};
+        bool isAdditive = false;
+    };
+    struct Particle {
+        Vec2 position {}, speed {};
+        float age = 0, life = 0, startSize = 0, endSize = 0;
+    };
+    void emit();
+
+    std::string m_file;
+    Settings m_settings;
+    SpriteFrame m_frame;
+    PositionType m_positionType = PositionType::Free;
+    std::vector<Particle> m_living;
+    float m_elapsed = 0;
+    float m_due = 0; // Particles owed, in fractions.
+    bool m_isEmitting = true;
+};

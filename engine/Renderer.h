@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Application.h"
+#include "engine/Color.h"
+#include "engine/Geometry.h"
+#include "engine/Sprite.h"
+
+class Texture;
+
+// Draws on the window, or on an offscreen surface of the same size where there is no display.
+// Rectangles and sizes are in a node's own space, mapped by `toWorld`.
+class Renderer {
+public:
+    static Renderer& get();
+    ~Renderer();
+
+    // Makes window and surface; false, with a log line, when neither can be had.
+    bool open(const SurfaceAttributes& attributes, bool isOffscreen);
+    bool isOpen() const;
+
+    void beginFrame();
+    void endFrame(); // Shows it.
+    Color4 readPixel(Vec2 world); // Of the last drawn frame, in design units.
+    bool savePicture(const std::string& file); // PNG.
+
+    // For nodes.
+    void drawTexture(const Texture& texture, const Rect& source, const Rect& target, const Affine& toWorld, Color4 tint,
+        Blend blend = {});
+    void fillRect(const Rect& rect, const Affine& toWorld, Color4 color);
+    void fillGradient(const Rect& rect, const Affine& toWorld, Color4 left, Color4 right);
+
+    // Everything until popClip() shows only where the shapes drawn in between have opacity. Clips nest.
+    void beginClip();
+    void useClip();
+    void popClip();
+
+private:
+    struct Impl;
+    Renderer();
+    std::unique_ptr<Impl> m_impl;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Widget.h"
+
+class Sprite;
+
+class Slider : public Widget {
+public:
+    static std::shared_ptr<Slider> create(const std::string& barImage, const std::string& knobImage);
+    bool init() override;
+
+    int percent() const { return m_percent; }
+    void setPercent(int percent); // 0 to 100. Raises no event.
+
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+
+protected:
+    Slider(std::string barImage, std::string knobImage);
+
+private:
+    void follow(const Touch& touch);
+
+    std::string m_barImage;
+    std::string m_knobImage;
+    std::shared_ptr<Sprite> m_bar;
+    std::shared_ptr<Sprite> m_knob;
+    int m_percent = 0;
+};

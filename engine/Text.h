@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Node.h"
+
+class Texture;
+
+enum class TextAlign { Left, Center, Right };
+
+// A written text: "\n" breaks lines, UTF-8. Its content size is the rendered text's, right after every change.
+class Text : public Node {
+public:
+    static std::shared_ptr<Text> create(const std::string& text, const std::string& font, float fontSize);
+    ~Text() override;
+
+    const std::string& text() const { return m_text; }
+    void setText(const std::string& text);
+    const std::string& font() const { return m_font; }
+    void setFont(const std::string& font); // An unknown or empty name takes the font shipped with the app.
+    float fontSize() const { return m_fontSize; }
+    void setFontSize(float size);
+    Color4 textColor() const { return m_textColor; }
+    void setTextColor(Color4 color) { m_textColor = color; } // Times the node's own colour.
+    void setAlign(TextAlign align);
+    void setWrapSize(Size size); // Wraps at words and keeps this size; 0 x 0 ends that.
+    float renderedWidth() const; // Also when wrapped to a fixed size.
+
+    void setOutline(Color4 color, int width);
+    void setShadow(Color4 color, Vec2 offset);
+    void clearEffects();
+
+    Size contentSize() const override;
+
+protected:
+    Text(std::string text, std::string font, float fontSize);
+    void draw(Renderer& renderer, const Affine& toWorld, Color4 tint) override;
+
+private:
+    struct Effects {
+        Color4 outline {};
+        int outlineWidth = 0;
+        Color4 shadow {};
+        Vec2 shadowOffset {};
+        bool hasShadow = false;
+    };
+    void invalidate() { m_isRendered = false; }
+    void render() const;
+
+    std::string m_text;
+    std::string m_font;
+    float m_fontSize = 0;
+    Color4 m_textColor;
+    TextAlign m_align = TextAlign::Left;
+    Size m_wrapSize;
+    Effects m_effects;
+
+    mutable bool m_isRendered = false; // What follows is kept until the text changes.
+    mutable Size m_textSize;
+    mutable std::shared_ptr<Texture> m_letters;
+    mutable std::shared_ptr<Texture> m_outline;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/Geometry.h"
+#include "engine/Object.h"
+
+// One finger on the screen, in design units.
+struct Touch {
+    int id = 0;
+    Vec2 location {};
+    Vec2 startLocation {};
+};
+
+// Hears touches without a hit test of its own. Answering true to `onBegan` claims the finger: only claimants hear of
+// it from then on. A swallowing claimant hides it from everything below.
+class TouchListener : public Object {
+public:
+    static std::shared_ptr<TouchListener> create(bool isSwallowing = false);
+
+    std::function<bool(const Touch&)> onBegan;
+    std::function<void(const Touch&)> onMoved;
+    std::function<void(const Touch&)> onEnded;
+    std::function<void(const Touch&)> onCancelled;
+    bool isSwallowing = false;
+
+private:
+    TouchListener() = default;
+};
+
+enum class TouchPhase { Began, Moved, Ended, Cancelled };
+
+// Offers each finger to widgets and node listeners in reverse draw order, then to listeners with a fixed priority.
+class TouchDispatcher {
+public:
+    static TouchDispatcher& get();
+
+    void addListener(const std::shared_ptr<TouchListener>& listener, int priority); // Until removed.
+    void removeListener(const std::shared_ptr<TouchListener>& listener);
+
+    // The one entry for fingers, in design units; dispatched in the next frame.
+    void feed(TouchPhase phase, int finger, Vec2 location);
+
+    // For the engine.
+    void dispatchFed();
+    void cancelAll();
+
+private:
+    struct Finger;
+    struct State;
+    TouchDispatcher();
+    std::shared_ptr<State> m_state;
+};
