@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <mutex>
+#include <string>
+
+// One value of the player's synced row.
+struct syncValue {
+    enum Type { Integer = 0, Double = 1, String = 2 };
+
+    Type type = Integer;
+    int64_t longValue = 0;
+    std::string stringValue {};
+    double doubleValue = 0;
+    bool dirty = false; // Changed since the last flush.
+
+    bool hasSameValue(const syncValue& other) const;
+};
+
+// The synced keys of the signed-in player: a cache of the player's cloud row.
+// The engine thread writes it; the managed thread may read it too.
+class SyncManager {
+public:
+    static SyncManager* getInstance();
+    static void clearInstance();
+
+    bool initialized() const;
+    void setInitialized(); // The cloud row is in the cache.
+    bool isDirty() const;
+    void setClean();
+
+    bool haveSyncValueForKey(const std::string& key) const;
+    int64_t getLongValueForKey(const std::string& key) const; // 0 when absent or of another type.
+    double getDoubleValueForKey(const std::string& key) const;
+    std::string getStringValueForKey(const std::string& key) const;
+
+    void keepLongValueForKey(int64_t value, const std::string& key, bool dirty);
+    void keepDoubleValueForKey(double value, const std::string& key, bool dirty);
+    void keepStringValueForKey(const std::string& value, const std::string& key, bool dirty);
+
+    void syncNow(); // Writes every changed value to the cloud.
+    // The cloud refused these values: the next flush tries them again, unless they were replaced since.
+    void writeFailed(const std::string& key, int64_t value);
+    void writeFailed(const std::string& key, double value);
+    void writeFailed(const std::string& key, const std::string& value);
+    void forgetPlayer(); // Back to the start, for another player's row.
+
+private:
+    SyncManager() = default;
+    syncValue find(const std::string& key) const;
+    void keep(const std::string& key, syncValue value);
+    void markChangedAgain(const std::string& key, const syncValue& failed);
+
+    mutable std::mutex m_mutex;
+    bool m_isInitialized = false;
+    bool m_isDirty = false;
+    std::map<std::string, syncValue> m_values;
+};
