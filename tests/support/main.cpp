@@ -2,11 +2,36 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
+
+#include "desktop/JavaMachine.h"
+#include "support/MachineOptions.h"
+
+namespace {
+std::string makeRoot()
+{
+    std::string name = std::filesystem::temp_directory_path() / "lumevale-test-XXXXXX";
+    return mkdtemp(name.data()) ? name : std::string();
+}
+
+int runTests()
+{
+    if (GTEST_FLAG_GET(list_tests))
+        return RUN_ALL_TESTS(); // Without the machine.
+    const std::string root = makeRoot();
+    if (root.empty())
+        return EXIT_FAILURE;
+    const int result = runInApp(root, machineOptions(GTEST_FLAG_GET(filter)), [] { return RUN_ALL_TESTS(); });
+    std::error_code ignored;
+    std::filesystem::remove_all(root, ignored);
+    return result;
+}
+}
 
 int main(int argc, char** argv)
 {
     testing::InitGoogleTest(&argc, argv);
-    const int result = RUN_ALL_TESTS();
+    const int result = runTests();
     // Not exit(): a worker that still sleeps would keep the program alive.
     std::fflush(nullptr);
     std::_Exit(result);

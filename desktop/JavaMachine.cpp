@@ -1,0 +1,96 @@
+#include "desktop/JavaMachine.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <iterator>
+#include <utility>
+
+#ifdef __SANITIZE_ADDRESS__
+// The machine handles signals and keeps memory in its own ways.
+extern "C" const char* __asan_default_options()
+{
+    return "handle_segv=0:handle_sigbus=0:handle_sigfpe=0:allow_user_segv_handler=1:detect_leaks=0";
+}
+#endif
+
+namespace {
+constexpr const char* kMachineOptions[] = {
+    "-Djava.class.path=" LOADER_JAR, "-Djava.library.path=" LIBRARY_FOLDER, "-Xshare:auto", "-XX:TieredStopAtLevel=1",
+    "-XX:+UseSerialGC", "-XX:-UsePerfData", "-XX:-CreateCoredumpOnCrash", "-XX:+ErrorFileToStderr", "-Xmx128m",
+    "-Xrs", // Ctrl+C ends the program at once.
+};
+
+JNIEnv* theEnvironment = nullptr;
+std::function<int()> theRun;
+int theResult = EXIT_FAILURE;
+
+void JNICALL run(JNIEnv*, jclass) { theResult = theRun(); }
+
+JNIEnv* startMachine(const std::vector<std::string>& texts)
+{
+    std::vector<JavaVMOption> options;
+    for (const char* text : kMachineOptions)
+        options.push_back({.optionString = const_cast<char*>(text), .extraInfo = nullptr});
+    for (const std::string& text : texts)
+        options.push_back({.optionString = const_cast<char*>(text.c_str()), .extraInfo = nullptr});
+    JavaVMInitArgs arguments {.version = JNI_VERSION_10,
+        .nOptions = static_cast<jint>(options.size()),
+        .options = options.data(),
+        .ignoreUnrecognized = JNI_FALSE};
+    JavaVM* machine = nullptr;
+    JNIEnv* environment = nullptr;
+    const jint result = JNI_CreateJavaVM(&machine, reinterpret_cast<void**>(&environment), &arguments);
+    return result == JNI_OK ? environment : nullptr;
+}
+
+// Describes and clears what was thrown.
+bool hasThrown(JNIEnv* environment)
+{
+    if (!environment->ExceptionCheck())
+        return false;
+    environment->ExceptionDescribe();
+    environment->ExceptionClear();
+    return true;
+}
+
+jclass loadAppClass(JNIEnv* environment, const char* name)
+{
+    const jclass loader = environment->FindClass("com/kavrel/loader/AppLoader");
+    if (hasThrown(environment))
+        return nullptr;
+    const jmethodID load
+        = environment->GetStaticMethodID(loader, "load", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/Class;");
+    if (hasThrown(environment))
+        return nullptr;
+    const jstring jar = environment->NewStringUTF(APP_JAR);
+    const jstring className = environment->NewStringUTF(name);
+    const jobject result = environment->CallStaticObjectMethod(loader, load, jar, className);
+    return hasThrown(environment) ? nullptr : static_cast<jclass>(result);
+}
+}
+
+int runInApp(const std::string& root, std::vector<std::string> options, std::function<int()> run)
+{
+    options.push_back("-Dapp.root=" + root);
+    JNIEnv* environment = startMachine(options);
+    if (!environment) {
+        std::fputs("The Java machine does not start.\n", stderr);
+        return EXIT_FAILURE;
+    }
+    const jclass activity = loadAppClass(environment, "com.kavrel.manager.HostActivity");
+    if (!activity)
+        return EXIT_FAILURE;
+    const JNINativeMethod natives[] = {{.name = const_cast<char*>("run"),
+        .signature = const_cast<char*>("()V"),
+        .fnPtr = reinterpret_cast<void*>(::run)}};
+    environment->RegisterNatives(activity, natives, std::size(natives));
+    theEnvironment = environment;
+    theRun = std::move(run);
+    const jmethodID start = environment->GetStaticMethodID(activity, "start", "()V");
+    if (hasThrown(environment))
+        return EXIT_FAILURE;
+    environment->CallStaticVoidMethod(activity, start);
+    return hasThrown(environment) ? EXIT_FAILURE : theResult;
+}
+
+JNIEnv* javaEnvironment() { return theEnvironment; }

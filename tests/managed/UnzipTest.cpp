@@ -1,0 +1,89 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include <jni.h>
+
+#include "desktop/JavaMachine.h"
+#include "engine/Log.h"
+#include "support/Managed.h"
+
+namespace {
+std::string number(uint32_t value, int bytes)
+{
+    std::string text;
+    for (int i = 0; i < bytes; ++i)
+        text += static_cast<char>(value >> (8 * i));
+    return text;
+}
+
+// An archive of uncompressed files, each holding its own name.
+std::string zip(const std::vector<std::string>& names)
+{
+    std::string files, directory;
+    for (const std::string& name : names) {
+        const auto size = static_cast<uint32_t>(name.size());
+        const std::string common = number(10, 2) + std::string(12, '\0') + number(size, 4) + number(size, 4)
+            + number(size, 2) + number(0, 2);
+        directory += "PK\1\2" + number(10, 2) + common + std::string(10, '\0')
+            + number(static_cast<uint32_t>(files.size()), 4) + name;
+        files += "PK\3\4" + common + name + name;
+    }
+    const auto count = static_cast<uint32_t>(names.size());
+    return files + directory + "PK\5\6" + number(0, 4) + number(count, 2) + number(count, 2)
+        + number(static_cast<uint32_t>(directory.size()), 4) + number(static_cast<uint32_t>(files.size()), 4)
+        + number(0, 2);
+}
+
+std::string read(const std::filesystem::path& file)
+{
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    return text.str();
+}
+
+void unzip(const std::string& file, const std::string& destination, int index)
+{
+    JNIEnv* environment = javaEnvironment();
+    const jclass manager = environment->FindClass("com/kavrel/manager/LocalFileManager");
+    const jmethodID method
+        = environment->GetStaticMethodID(manager, "UnZipFile", "(Ljava/lang/String;Ljava/lang/String;I)V");
+    environment->CallStaticVoidMethod(manager, method, environment->NewStringUTF(file.c_str()),
+        environment->NewStringUTF(destination.c_str()), index);
+    EXPECT_FALSE(environment->ExceptionCheck());
+    Managed::fire("failedFBLogin", {}); // Comes after the unzipper's answer, on the same thread.
+}
+}
+
+TEST(UnzipTest, UnpacksAllOrNothing)
+{
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("unzip-" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder / "out");
+    std::ofstream(folder / "out/a.txt") << "an older and longer text";
+    const std::pair<std::string, bool> cases[] = {
+        {zip({"good.txt", "../evil.txt"}), false},
+        {zip({"good.txt", "deep/../../evil.txt"}), false},
+        {zip({"good.txt", "/tmp/evil.txt"}), false},
+        {"no zip at all", false},
+        {zip({"a.txt", "deep/er/b.txt"}), true},
+    };
+    std::string answer;
+    setLogListener([&](const LogLine& line) {
+        if (!line.text.starts_with("failedFBLogin"))
+            answer = line.text;
+    });
+    for (int i = 0; const auto& [content, isGood] : cases) {
+        std::ofstream(folder / "in.download") << content;
+        unzip(folder / "in.download", folder / "out", ++i);
+        EXPECT_TRUE(answer.starts_with(isGood ? "completeUnZip 5" : "fatalError UnZipFile")) << answer;
+        EXPECT_FALSE(std::filesystem::exists(folder / "in.download"));
+        EXPECT_FALSE(std::filesystem::exists(folder / "out/good.txt"));
+        EXPECT_FALSE(std::filesystem::exists(folder / "evil.txt"));
+    }
+    setLogListener(nullptr);
+    EXPECT_EQ(read(folder / "out/a.txt"), "a.txt");
+    EXPECT_EQ(read(folder / "out/deep/er/b.txt"), "deep/er/b.txt");
+    std::filesystem::remove_all(folder);
+}
