@@ -8,13 +8,11 @@
 #include <string>
 #include <vector>
 
-#include "platform/FBFriend.h"
-#include "platform/LeaderboardRows.h"
-#include "platform/LoginState.h"
 #include "player/AchievementInfo.h"
 #include "player/BellData.h"
+#include "player/FBFriend.h"
 #include "player/Glimmerosa.h"
-#include "player/Leaderboard.h"
+#include "player/Leaderboards.h"
 #include "player/LevelMapData.h"
 #include "player/Progressive.h"
 #include "player/StoreData.h"
@@ -23,6 +21,8 @@
 class ConfigManager;
 class StateTimer;
 struct HttpResponse;
+
+enum LoginState { loginStateNone = 0, loginStateGuest = 1, loginStateFacebook = 2 };
 
 // The signed-in player and the game's economy, in memory. Every change of a balance goes through here and on to the
 // cloud. Engine thread only, except the product look-ups by id, which the managed side asks on its own thread.
