@@ -1,0 +1,22 @@
+#include "player/SocialNetwork.h"
+
+#include <string_view>
+
+#include "BuildSettings.h"
+#include "engine/Http.h"
+#include "platform/PlatformLink.h"
+
+static_assert(
+    std::string_view(kSocialNetworkAddress).starts_with("https://"), "the access token must travel encrypted");
+
+std::string socialNetworkAddress(const std::string& node, const std::string& edge,
+    const std::vector<std::pair<std::string, std::string>>& parameters)
+{
+    std::string address = kSocialNetworkAddress + Http::percentEncode(node);
+    if (!edge.empty())
+        address += "/" + Http::percentEncode(edge);
+    address += "?";
+    for (const auto& [name, value] : parameters)
+        address += name + "=" + Http::percentEncode(value) + "&";
+    return address + "access_token=" + Http::percentEncode(PlatformLink::getFBAccessToken());
+}

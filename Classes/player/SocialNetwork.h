@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+// The address of every request to the social network, with the player's access token at its end: never log it.
+// ("me", "friends", {{"fields", "id"}}) asks for a list of the node's; an empty edge asks for the node itself.
+std::string socialNetworkAddress(const std::string& node, const std::string& edge,
+    const std::vector<std::pair<std::string, std::string>>& parameters);
