@@ -171,7 +171,6 @@ public:
     static void setFBAccessToken(const std::string& token);
     static void setFBLoginFailed(bool failed);
     static void setFBLoginSuccess();
-    static void setGuestLoggedIn(); // Leaves the failed mark alone, as setFBLoginSuccess does.
     static bool verifyProviderToken();
     static void cancelRefresh();
 
@@ -365,6 +364,8 @@ public:
 
 private:
     PlatformLink() = default;
+    template <class Type> static Type read(Type PlatformLink::* signInMember);
+    template <class Type> static void write(Type PlatformLink::* signInMember, const Type& value);
 
     std::mutex m_signInLock; // Guards the five members below it: cloud workers read them too.
     std::string m_fbID;

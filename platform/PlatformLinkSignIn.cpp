@@ -1,67 +1,29 @@
 #include "platform/PlatformLink.h"
 
-std::string PlatformLink::getFBID()
+template <class Type> Type PlatformLink::read(Type PlatformLink::* signInMember)
 {
-    PlatformLink& link = *getInstance();
-    const std::lock_guard lock(link.m_signInLock);
-    return link.m_fbID;
+    const std::lock_guard lock(getInstance()->m_signInLock);
+    return getInstance()->*signInMember;
 }
 
-void PlatformLink::setFBID(const std::string& id)
+template <class Type> void PlatformLink::write(Type PlatformLink::* signInMember, const Type& value)
 {
-    PlatformLink& link = *getInstance();
-    const std::lock_guard lock(link.m_signInLock);
-    link.m_fbID = id;
+    const std::lock_guard lock(getInstance()->m_signInLock);
+    getInstance()->*signInMember = value;
 }
 
+std::string PlatformLink::getFBID() { return read(&PlatformLink::m_fbID); }
+void PlatformLink::setFBID(const std::string& id) { write(&PlatformLink::m_fbID, id); }
 std::string PlatformLink::getIdentityID() { return getFBID(); }
-
-std::string PlatformLink::getFBAccessToken()
-{
-    PlatformLink& link = *getInstance();
-    const std::lock_guard lock(link.m_signInLock);
-    return link.m_fbAccessToken;
-}
-
-void PlatformLink::setFBAccessToken(const std::string& token)
-{
-    PlatformLink& link = *getInstance();
-    const std::lock_guard lock(link.m_signInLock);
-    link.m_fbAccessToken = token;
-}
-
-bool PlatformLink::isLoggedIn()
-{
-    PlatformLink& link = *getInstance();
-    const std::lock_guard lock(link.m_signInLock);
-    return link.m_isLoggedIn;
-}
-
-bool PlatformLink::isLoggingIn()
-{
-    PlatformLink& link = *getInstance();
-    const std::lock_guard lock(link.m_signInLock);
-    return link.m_isLoggingIn;
-}
-
-bool PlatformLink::hasLoginFailed()
-{
-    PlatformLink& link = *getInstance();
-    const std::lock_guard lock(link.m_signInLock);
-    return link.m_hasLoginFailed;
-}
-
-void PlatformLink::setFBLoginFailed(bool failed)
-{
-    PlatformLink& link = *getInstance();
-    const std::lock_guard lock(link.m_signInLock);
-    link.m_hasLoginFailed = failed;
-}
+std::string PlatformLink::getFBAccessToken() { return read(&PlatformLink::m_fbAccessToken); }
+void PlatformLink::setFBAccessToken(const std::string& token) { write(&PlatformLink::m_fbAccessToken, token); }
+bool PlatformLink::isLoggedIn() { return read(&PlatformLink::m_isLoggedIn); }
+bool PlatformLink::isLoggingIn() { return read(&PlatformLink::m_isLoggingIn); }
+bool PlatformLink::hasLoginFailed() { return read(&PlatformLink::m_hasLoginFailed); }
+void PlatformLink::setFBLoginFailed(bool failed) { write(&PlatformLink::m_hasLoginFailed, failed); }
 
 void PlatformLink::setFBLoginSuccess()
 {
-    PlatformLink& link = *getInstance();
-    const std::lock_guard lock(link.m_signInLock);
-    link.m_isLoggedIn = true;
-    link.m_isLoggingIn = false;
+    write(&PlatformLink::m_isLoggedIn, true);
+    write(&PlatformLink::m_isLoggingIn, false);
 }
