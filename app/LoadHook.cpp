@@ -1,6 +1,7 @@
 #include <jni.h>
 
 #include "app/NativeRecorders.h"
+#include "platform/NativeInit.h"
 
 // Called by the managed side's machine when it has loaded this library.
 extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)
@@ -8,5 +9,6 @@ extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)
     JNIEnv* environment = nullptr;
     if (machine->GetEnv(reinterpret_cast<void**>(&environment), JNI_VERSION_1_6) != JNI_OK)
         return JNI_ERR;
+    appNativeInit(environment);
     return registerNativeRecorders(environment) ? JNI_VERSION_1_6 : JNI_ERR;
 }

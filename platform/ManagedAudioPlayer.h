@@ -21,12 +21,13 @@ public:
     void setGroup(const std::string& group) { m_group = group; }
     const std::string& group() const { return m_group; }
 
-    void play(); // Starts the current stage, or goes on after a pause.
+    void begin(); // Plays the first file, unless the sound was stopped before it could.
+    void play(); // The current stage, or on from a pause.
     void stop(); // On to the tail, if there is one.
     void pause();
     bool isPaused() const { return m_isPaused; }
     void playNext();
-    void dismiss(); // Removes the player from its manager: nothing may touch it afterwards.
+    void dismiss(); // Leaves the manager, which destroys the player unless the caller holds it.
     void purge() { dismiss(); }
 
     void mute();
@@ -34,18 +35,21 @@ public:
     void setMasterVolume(double fraction);
     void duckVolume(double factor);
     void resetVolume();
-    void fadeInToVolume(float target, float seconds);
+    void fadeInToVolume(float target, float seconds); // Begins the sound too.
     void fadeOutWithDuration(float seconds, bool pauseAfterwards);
 
 private:
     using FadeToken = std::shared_ptr<std::atomic<bool>>; // True while the fade goes on.
-    std::string getCurrentSoundFile() const;
+    const std::string& getCurrentSoundFile() const;
     double computeAdjustedVolume(double volume) const;
     double getAdjustedVolume() const { return computeAdjustedVolume(m_volume); }
-    void start(PlayerStage stage);
+    bool isInEngine() const;
+    void playStage(PlayerStage stage);
     void halt();
-    void startFade(float from, float to, float seconds);
-    void waitForFade(const FadeToken& token, double seconds);
+    void onFileEnded(int audioId);
+    void applyVolume();
+    void startFade(double from, double to, float seconds);
+    void waitForFade(const FadeToken& token, double seconds) const;
     void doVolumeFade(const FadeToken& token);
     void endFade(const FadeToken& token);
 
@@ -54,13 +58,13 @@ private:
     std::string m_tailFile;
     PlayerStage m_stage = stageDone;
     uint32_t m_index = 0;
-    int m_audioId = -1;
+    int m_audioId = -1; // The engine's; -1 before the first file has started.
     double m_volume = 0;
     double m_requestedVolume = 0;
     double m_masterVolume = 1;
     int64_t m_fadeStartNanoseconds = 0;
-    float m_fadeFrom = 0; // Engine volumes.
-    float m_fadeTo = 0;
+    double m_fadeFrom = 0; // Both as the engine plays them.
+    double m_fadeTo = 0;
     float m_fadeSeconds = 0;
     bool m_pausesAfterFade = false;
     bool m_loops = false;

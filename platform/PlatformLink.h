@@ -364,8 +364,8 @@ public:
 
 private:
     PlatformLink() = default;
-    template <class Type> static Type read(Type PlatformLink::* signInMember);
-    template <class Type> static void write(Type PlatformLink::* signInMember, const Type& value);
+    template <class Type> static Type read(Type PlatformLink::*signInMember);
+    template <class Type> static void write(Type PlatformLink::*signInMember, const Type& value);
 
     std::mutex m_signInLock; // Guards the five members below it: cloud workers read them too.
     std::string m_fbID;

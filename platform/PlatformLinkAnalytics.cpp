@@ -13,8 +13,7 @@ void PlatformLink::analyticsPlayGame(
 void PlatformLink::analyticsPlayPoker(
     const std::string& game, int64_t wager, int64_t bet, int64_t win, int32_t hand, int64_t balanceBefore)
 {
-    static ManagedMethod method(
-        kDDNAManager, "analyticsPlayPoker", "(Ljava/lang/String;JJJIJLjava/lang/String;IJ)V");
+    static ManagedMethod method(kDDNAManager, "analyticsPlayPoker", "(Ljava/lang/String;JJJIJLjava/lang/String;IJ)V");
     const DataManager& player = *DataManager::getInstance();
     method.call({game, wager, bet, win, hand, balanceBefore, player.getPlayerUUID(), int32_t {player.getLevel()},
         player.getXP()});

@@ -22,8 +22,7 @@ bool PlatformLink::confirmAppFiles()
 void PlatformLink::analyticsLogin(const std::string&) { logHook("analyticsLogin"); }
 void PlatformLink::analyticsAskLogin(bool) { logHook("analyticsAskLogin"); }
 void PlatformLink::analyticsDownload(const std::string&) { logHook("analyticsDownload"); }
-void PlatformLink::analyticsPlayTrivia(
-    const std::string&, const std::string&, const std::string&, int32_t, int64_t)
+void PlatformLink::analyticsPlayTrivia(const std::string&, const std::string&, const std::string&, int32_t, int64_t)
 {
     logHook("analyticsPlayTrivia");
 }

@@ -1,12 +1,12 @@
 #include "platform/PlatformLink.h"
 
-template <class Type> Type PlatformLink::read(Type PlatformLink::* signInMember)
+template <class Type> Type PlatformLink::read(Type PlatformLink::*signInMember)
 {
     const std::lock_guard lock(getInstance()->m_signInLock);
     return getInstance()->*signInMember;
 }
 
-template <class Type> void PlatformLink::write(Type PlatformLink::* signInMember, const Type& value)
+template <class Type> void PlatformLink::write(Type PlatformLink::*signInMember, const Type& value)
 {
     const std::lock_guard lock(getInstance()->m_signInLock);
     getInstance()->*signInMember = value;

@@ -1,0 +1,267 @@
+#include "platform/ManagedAudioPlayer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/Audio.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Workers.h"
+#include "platform/LocalAudioManager.h"
+
+namespace {
+constexpr const char* kTag = "ManagedAudioPlayer";
+constexpr double kFirstFadeStepSeconds = 0.1;
+constexpr double kFadeStepSeconds = 0.01;
+constexpr double kFadeTolerance = 0.005;
+constexpr double kSilence = 0.01;
+}
+
+ManagedAudioPlayer::ManagedAudioPlayer(
+    std::string lead, std::string main, std::string tail, double volume, bool loop, double masterFraction)
+    : m_leadFile(std::move(lead))
+    , m_mainFile(std::move(main))
+    , m_tailFile(std::move(tail))
+    , m_volume(volume)
+    , m_requestedVolume(volume)
+    , m_masterVolume(masterFraction)
+    , m_loops(loop)
+{
+    for (const PlayerStage stage : {stageTail, stageMain, stageLead}) {
+        const PlayerStage later = std::exchange(m_stage, stage);
+        if (getCurrentSoundFile().empty())
+            m_stage = later;
+    }
+}
+
+ManagedAudioPlayer::~ManagedAudioPlayer()
+{
+    if (m_fadeToken)
+        *m_fadeToken = false;
+    if (m_audioId != -1)
+        Audio::get().setFinishCallback(m_audioId, nullptr);
+}
+
+const std::string& ManagedAudioPlayer::getCurrentSoundFile() const
+{
+    static const std::string none;
+    switch (m_stage) {
+    case stageLead: return m_leadFile;
+    case stageMain: return m_mainFile;
+    case stageTail: return m_tailFile;
+    case stageDone: return none;
+    }
+    return none;
+}
+
+void ManagedAudioPlayer::begin()
+{
+    if (m_audioId == -1 && !m_isStopped)
+        play();
+}
+
+void ManagedAudioPlayer::play()
+{
+    Audio& audio = Audio::get();
+    if (m_isPaused) {
+        audio.resume(m_audioId);
+        m_volume = m_requestedVolume;
+        m_isPaused = false;
+        applyVolume();
+        return;
+    }
+    const std::string file = getCurrentSoundFile();
+    m_audioId = audio.play(file, m_loops, static_cast<float>(getAdjustedVolume()));
+    if (m_audioId == -1) {
+        log(LogLevel::Error, kTag, "ManagedAudioPlayer: Unable to play sound for index: %u, file: %s", m_index,
+            file.c_str());
+        return dismiss();
+    }
+    m_isStopped = false;
+    audio.setFinishCallback(m_audioId, [index = m_index](int id, const std::string&) {
+        post([=] {
+            if (const auto player = LocalAudioManager::sharedInstance()->getPlayerForIndex(index))
+                player->onFileEnded(id);
+        });
+    });
+}
+
+// A stop may have come first, and with it the next file.
+void ManagedAudioPlayer::onFileEnded(int audioId)
+{
+    if (audioId == m_audioId && !m_isStopped)
+        playNext();
+    else
+        log(LogLevel::Debug, kTag, "NOT dismissing sound %u, Already stopped manually.", m_index);
+}
+
+bool ManagedAudioPlayer::isInEngine() const { return Audio::get().state(m_audioId) != Audio::State::Other; }
+
+void ManagedAudioPlayer::halt()
+{
+    if (!isInEngine())
+        return;
+    m_isStopped = true;
+    m_isPaused = false;
+    Audio::get().stop(m_audioId);
+}
+
+void ManagedAudioPlayer::stop()
+{
+    if (m_isStopped && !getCurrentSoundFile().empty())
+        return;
+    halt();
+    m_isStopped = true; // Also when the first file has not begun.
+    playNext();
+}
+
+void ManagedAudioPlayer::pause()
+{
+    Audio::get().pause(m_audioId);
+    m_isPaused = true;
+}
+
+void ManagedAudioPlayer::playStage(PlayerStage stage)
+{
+    halt();
+    m_stage = stage;
+    m_loops = m_loops && stage != stageTail;
+    play();
+}
+
+void ManagedAudioPlayer::playNext()
+{
+    const bool hasMainToCome = m_stage == stageLead && !m_isStopped && !m_mainFile.empty();
+    if (hasMainToCome)
+        playStage(stageMain);
+    else if (m_stage < stageTail && !m_tailFile.empty())
+        playStage(stageTail);
+    else
+        dismiss();
+}
+
+void ManagedAudioPlayer::dismiss()
+{
+    m_stage = stageDone;
+    m_isStopped = true;
+    halt();
+    LocalAudioManager::sharedInstance()->removePlayerWithIndex(m_index);
+}
+
+// Squared, so that equal steps of the setting sound alike.
+double ManagedAudioPlayer::computeAdjustedVolume(double volume) const
+{
+    return m_isMuted ? 0 : volume * m_masterVolume * m_masterVolume;
+}
+
+void ManagedAudioPlayer::applyVolume()
+{
+    if (m_audioId != -1)
+        Audio::get().setVolume(m_audioId, static_cast<float>(getAdjustedVolume()));
+}
+
+void ManagedAudioPlayer::setMasterVolume(double fraction)
+{
+    m_masterVolume = fraction;
+    applyVolume();
+}
+
+void ManagedAudioPlayer::mute()
+{
+    m_isMuted = true;
+    applyVolume();
+}
+
+void ManagedAudioPlayer::unMute()
+{
+    m_isMuted = false;
+    applyVolume();
+}
+
+void ManagedAudioPlayer::duckVolume(double factor)
+{
+    if (Audio::get().state(m_audioId) == Audio::State::Playing)
+        Audio::get().setVolume(m_audioId, static_cast<float>(getAdjustedVolume() * factor));
+}
+
+void ManagedAudioPlayer::resetVolume()
+{
+    m_volume = getAdjustedVolume();
+    Audio::get().setVolume(m_audioId, static_cast<float>(m_volume));
+}
+
+void ManagedAudioPlayer::fadeInToVolume(float target, float seconds)
+{
+    if (seconds <= 0)
+        log(LogLevel::Error, kTag, "Zero fade time");
+    m_volume = 0;
+    const double level = computeAdjustedVolume(target);
+    begin();
+    startFade(0, level, seconds);
+}
+
+void ManagedAudioPlayer::fadeOutWithDuration(float seconds, bool pauseAfterwards)
+{
+    m_pausesAfterFade = pauseAfterwards;
+    startFade(getAdjustedVolume(), 0, seconds);
+}
+
+// Takes the place of a fade that is still going on.
+void ManagedAudioPlayer::startFade(double from, double to, float seconds)
+{
+    if (m_fadeToken)
+        *m_fadeToken = false;
+    m_fadeToken = std::make_shared<std::atomic<bool>>(true);
+    m_fadeStartNanoseconds = Clock::current()->steadyNanoseconds();
+    m_fadeFrom = from;
+    m_fadeTo = to;
+    m_fadeSeconds = seconds;
+    waitForFade(m_fadeToken, kFirstFadeStepSeconds);
+}
+
+void ManagedAudioPlayer::waitForFade(const FadeToken& token, double seconds) const
+{
+    startThread("sound's fade", [=, index = m_index] {
+        sleepFor(seconds);
+        post([=] {
+            const auto player = *token ? LocalAudioManager::sharedInstance()->getPlayerForIndex(index) : nullptr;
+            if (player)
+                player->doVolumeFade(token);
+            else
+                log(LogLevel::Debug, kTag, "doVolumeFade delete lifeline on entry");
+        });
+    });
+}
+
+void ManagedAudioPlayer::doVolumeFade(const FadeToken& token)
+{
+    if (m_isStopped) {
+        log(LogLevel::Debug, kTag, "Ending fade thread. (stop)");
+        *token = false;
+        return;
+    }
+    const double elapsed = static_cast<double>(Clock::current()->steadyNanoseconds() - m_fadeStartNanoseconds) / 1e9;
+    const double progress = m_fadeSeconds > 0 ? std::min(elapsed / m_fadeSeconds, 1.0) : 1.0;
+    m_volume = m_fadeFrom + progress * (m_fadeTo - m_fadeFrom); // The level that the engine plays, from here on.
+    Audio::get().setVolume(m_audioId, static_cast<float>(m_volume));
+    if (std::abs(m_volume - m_fadeTo) < kFadeTolerance)
+        endFade(token);
+    else
+        waitForFade(token, kFadeStepSeconds);
+}
+
+void ManagedAudioPlayer::endFade(const FadeToken& token)
+{
+    m_volume = m_fadeTo;
+    *token = false;
+    if (m_fadeTo >= kSilence)
+        return;
+    if (m_pausesAfterFade) {
+        log(LogLevel::Debug, kTag, "Ending fade thread (pause) %u", m_index);
+        pause();
+    } else {
+        log(LogLevel::Debug, kTag, "Ending fade thread (playNext) %u", m_index);
+        playNext();
+    }
+}

@@ -1,0 +1,17 @@
+#include "platform/NativeInit.h"
+
+#include "engine/Log.h"
+#include "platform/ManagedSide.h"
+#include "platform/PlatformLink.h"
+
+void appNativeInit(JNIEnv* environment)
+{
+    constexpr const char* kTag = "main";
+    log(LogLevel::Debug, kTag, "appNativeInit");
+    JavaVM* vm = nullptr;
+    environment->GetJavaVM(&vm);
+    ManagedSide::get().setJavaVM(vm);
+    PlatformLink::initFileFolders();
+    ManagedSide::get().initLocalDataManager();
+    log(LogLevel::Debug, kTag, "Harrowden Game Engine version: %s", PlatformLink::getAppVersion().c_str());
+}

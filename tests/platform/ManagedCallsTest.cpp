@@ -1,0 +1,79 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "platform/PlatformLink.h"
+#include "support/ErrorLog.h"
+#include "support/MachineOptions.h"
+#include "support/Managed.h"
+
+using testing::ElementsAre;
+
+TEST(DeviceStoreTest, KeepsValuesOfEveryKind)
+{
+    EXPECT_EQ(PlatformLink::getLocalIntForKey("level"), 0);
+    EXPECT_EQ(PlatformLink::getLocalStringForKey("name"), "");
+    PlatformLink::saveLocalIntForKey(-5, "level");
+    PlatformLink::saveLocalDoubleForKey(0.25, "share");
+    PlatformLink::saveLocalStringForKey("Zoë", "name");
+    EXPECT_EQ(PlatformLink::getLocalIntForKey("level"), -5);
+    EXPECT_EQ(PlatformLink::getLocalDoubleForKey("share"), 0.25);
+    EXPECT_EQ(PlatformLink::getLocalStringForKey("name"), "Zoë");
+}
+
+TEST(DeviceStoreTest, ForgetsVersionsButNoKeys)
+{
+    PlatformLink::saveLocalStringForKey("guest", "GuestUUID");
+    PlatformLink::setVersionForFile("7", "hudVersion");
+    EXPECT_EQ(PlatformLink::getVersionForFile("hudVersion"), "7");
+    PlatformLink::resetVersionData();
+    EXPECT_EQ(PlatformLink::getVersionForFile("hudVersion"), "");
+    EXPECT_EQ(PlatformLink::getLocalStringForKey("GuestUUID"), "guest");
+}
+
+TEST(ManagedCallsTest, PassesAnalyticsOn)
+{
+    Managed::calls();
+    PlatformLink::analyticsPlayGame("CoralDrift", 5'000'000'000, 2, 3, 4);
+    PlatformLink::analyticsLevelUp(12);
+    PlatformLink::analyticsUseItem("FBFriday", "GRIND", "Coins", 1, 6'000'000'000);
+    PlatformLink::analyticsSource("Trophy", 150);
+    PlatformLink::analyticsZIDSource("Bank", 7);
+    EXPECT_THAT(Managed::calls(),
+        ElementsAre("DDNAManager.analyticsPlayGame(CoralDrift, 5000000000, 2, 3, 4)",
+            "DDNAManager.analyticsLevelUp(12)", "DDNAManager.analyticsUseItem(FBFriday, GRIND, Coins, 1, 6000000000)",
+            "DDNAManager.analyticsSource(Trophy, 150)", "DDNAManager.analyticsZIDSource(Bank, 7)"));
+}
+
+TEST(ManagedCallsTest, MakesPlayerIds)
+{
+    const std::string first = PlatformLink::createUUID();
+    EXPECT_THAT(first, testing::MatchesRegex("[0-9A-F]+-[0-9A-F]+-[0-9A-F]+-[0-9A-F]+-[0-9A-F]+"));
+    EXPECT_EQ(first.size(), 36);
+    EXPECT_EQ(first.find('-'), 8);
+    EXPECT_NE(PlatformLink::createUUID(), first);
+}
+
+const MachineOptions noAnalytics("ManagedCallsTest.BearsMissingClass",
+    {"-Dapp.hide=com.kavrel.manager.DDNAManager,com.kavrel.manager.CognitoManager"});
+
+TEST(ManagedCallsTest, BearsMissingClass)
+{
+    ErrorLog errors;
+    PlatformLink::analyticsLevelUp(2);
+    PlatformLink::analyticsLevelUp(3);
+    EXPECT_THAT(errors.take(),
+        ElementsAre("Failed to find class: com/kavrel/manager/DDNAManager",
+            "Failed to find class: com/kavrel/manager/DDNAManager"));
+    PlatformLink::helloWorld();
+    EXPECT_EQ(PlatformLink::getLocalIntForKey("TestString"), 0);
+}
+
+const MachineOptions noStore("ManagedCallsTest.BearsMissingStore", {"-Dapp.hide=com.kavrel.manager.LocalDataManager"});
+
+TEST(ManagedCallsTest, BearsMissingStore)
+{
+    PlatformLink::saveLocalIntForKey(5, "level");
+    EXPECT_EQ(PlatformLink::getLocalIntForKey("level"), 0);
+    EXPECT_EQ(PlatformLink::getLocalStringForKey("name"), "");
+    EXPECT_EQ(PlatformLink::getAppVersion(), "UNKNOWN");
+}
