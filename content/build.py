@@ -4,6 +4,7 @@
 OUTPUT/app      what ships with the app
 OUTPUT/storage  what the game downloads, by bucket
 OUTPUT/seed     the rows of a new cloud's tables
+OUTPUT/social   the invented players of the social network
 """
 import base64
 import hashlib
@@ -207,7 +208,8 @@ def main(output):
     make_app(maker, fresh / "app")
     make_storage(maker, fresh / "storage" / BUCKET, fresh / "workshop")
     make_seed(fresh / "seed")
-    for part in ("app", "storage", "seed"):
+    render(maker, SOURCE / "social", fresh / "social")
+    for part in ("app", "storage", "seed", "social"):
         shutil.rmtree(output / part, ignore_errors=True)
         (fresh / part).rename(output / part)
     shutil.rmtree(fresh)

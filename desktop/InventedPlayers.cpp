@@ -1,0 +1,91 @@
+#include "desktop/InventedPlayers.h"
+
+#include <fstream>
+#include <iterator>
+#include <utility>
+
+#include <rapidjson/document.h>
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+namespace {
+std::string read(const std::string& file)
+{
+    std::ifstream stream(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+std::string write(const rapidjson::Value& value)
+{
+    rapidjson::StringBuffer buffer;
+    rapidjson::Writer<rapidjson::StringBuffer> writer(buffer);
+    value.Accept(writer);
+    return buffer.GetString();
+}
+
+std::string tokenOf(const std::string& id) { return "token-" + id; }
+
+HttpResponse respond(int status, const std::string& body)
+{
+    return {.statusCode = status, .hasSucceeded = status == 200, .body = {body.begin(), body.end()}};
+}
+}
+
+InventedPlayers::InventedPlayers(std::string folder)
+    : m_folder(std::move(folder))
+{
+    rapidjson::Document list;
+    list.Parse(read(m_folder + "/players.json").c_str());
+    if (!list.IsArray())
+        return;
+    for (const auto& player : list.GetArray())
+        m_players.push_back(
+            {.id = player["id"].GetString(), .name = player["name"].GetString(), .profile = write(player)});
+}
+
+std::string InventedPlayers::signIn() const
+{
+    return m_players.empty() ? "fail" : m_players[0].id + " " + tokenOf(m_players[0].id);
+}
+
+const InventedPlayers::Player* InventedPlayers::find(const std::string& id, const std::string& url) const
+{
+    for (const Player& player : m_players) {
+        if (id == "me" ? url.ends_with("access_token=" + tokenOf(player.id)) : id == player.id)
+            return &player;
+    }
+    return nullptr;
+}
+
+std::string InventedPlayers::friendsOf(const Player& player) const
+{
+    rapidjson::Document answer(rapidjson::kObjectType);
+    rapidjson::Value list(rapidjson::kArrayType);
+    for (const Player& other : m_players) {
+        if (&other == &player)
+            continue;
+        rapidjson::Value row(rapidjson::kObjectType);
+        row.AddMember("id", rapidjson::StringRef(other.id.c_str()), answer.GetAllocator());
+        row.AddMember("name", rapidjson::StringRef(other.name.c_str()), answer.GetAllocator());
+        list.PushBack(row, answer.GetAllocator());
+    }
+    answer.AddMember("data", list, answer.GetAllocator());
+    return write(answer);
+}
+
+// The address ends in ID, "/EDGE" when something of the player's is wanted, and "?" with the parameters.
+HttpResponse InventedPlayers::answer(const std::string& url) const
+{
+    const std::string path = url.substr(0, url.find('?'));
+    const size_t last = path.rfind('/');
+    const std::string word = path.substr(last + 1);
+    if (word != "friends" && word != "picture") {
+        const Player* player = find(word, url);
+        return player ? respond(200, player->profile) : respond(404, "");
+    }
+    const size_t start = path.rfind('/', last - 1) + 1;
+    const Player* player = find(path.substr(start, last - start), url);
+    if (!player)
+        return respond(404, "");
+    return respond(200, word == "friends" ? friendsOf(*player) : read(m_folder + "/" + player->id + ".png"));
+}

@@ -1,0 +1,61 @@
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+#include "desktop/JavaMachine.h"
+#include "desktop/Options.h"
+#include "engine/StepsFile.h"
+#include "engine/Window.h"
+
+namespace {
+std::filesystem::path userFolder()
+{
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data)
+        return std::filesystem::path(data) / "lumevale";
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : ".") / ".local/share/lumevale";
+}
+
+int playInWindow(const std::filesystem::path& folder) { return runInApp(folder, {"-Dapp.window=true"}, runInWindow); }
+
+int playStepsFile(const std::filesystem::path& folder, const std::string& steps)
+{
+    return runInApp(
+        folder, {}, [steps] { return launchOffscreen() && playSteps(steps) ? EXIT_SUCCESS : EXIT_FAILURE; });
+}
+
+// Steps start with a new player, so that they give the same pictures every time.
+int playStepsAfresh(const std::string& steps)
+{
+    std::string folder = std::filesystem::temp_directory_path() / "lumevale-XXXXXX";
+    if (!mkdtemp(folder.data())) {
+        std::perror(folder.c_str());
+        return EXIT_FAILURE;
+    }
+    const int result = playStepsFile(folder, steps);
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+    return result;
+}
+
+int play(const Options& options)
+{
+    if (options.stepsFile.empty())
+        return playInWindow(options.dataFolder.empty() ? userFolder() : std::filesystem::path(options.dataFolder));
+    if (options.dataFolder.empty())
+        return playStepsAfresh(options.stepsFile);
+    return playStepsFile(options.dataFolder, options.stepsFile);
+}
+}
+
+int main(int argc, char** argv)
+{
+    const std::optional<Options> options = readOptions(argc, argv);
+    if (options && options->isHelpAsked)
+        std::fputs(kHelp, stdout);
+    const int result = !options ? EXIT_FAILURE : options->isHelpAsked ? EXIT_SUCCESS : play(*options);
+    // Not exit(): a worker that still sleeps would keep the program alive.
+    std::fflush(nullptr);
+    std::_Exit(result);
+}
