@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "rules/SymbolName.h"
+
+// Trigger-only wins carry their trigger's ".winType", so other values than these occur.
+enum class WinKind : uint8_t { Line = 0, Bonus = 1, ExtraSpins = 2 };
+
+// One win of a stop.
+struct windata {
+    WinKind kind = WinKind::Line;
+    uint8_t count = 0; // Matching symbols of a line, or trigger symbols.
+    int32_t payline = 0;
+    int32_t bonusEvent = 0; // Its place among the stop's events, for all but line wins.
+    int64_t amount = 0; // Coins; spins for WinKind::ExtraSpins.
+};
+
+inline bool winCompare(const windata& left, const windata& right) { return left.amount > right.amount; }
+
+// A bonus that a stop has triggered.
+struct bonusevent {
+    std::string templateName {};
+    SymbolName symbol {}; // The trigger's.
+    int count = 0; // Trigger symbols counted.
+    int triggerOnly = 0;
+    int index = 0; // Its place among the stop's events.
+    std::vector<std::string> parameters {};
+};
