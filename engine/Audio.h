@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 // Plays sound files. For the engine thread only; unknown ids are ignored.
@@ -9,7 +10,7 @@ public:
     enum class State { Other, Playing, Paused };
     static Audio& get();
 
-    bool init(); // On first use too. False without any sound device.
+    bool init(); // On first use too. Without a sound device it plays for nobody.
     int maxSounds() const { return m_maxSounds; }
     void setMaxSounds(int count) { m_maxSounds = count; }
 

@@ -15,8 +15,8 @@ public:
     // one, dimmed when disabled.
     static std::shared_ptr<Button> create(
         const std::string& normal, const std::string& pressed = "", const std::string& disabled = "");
-    bool init() override;
 
+    // False, and nothing changes, when a picture is missing.
     bool setImages(const std::string& normal, const std::string& pressed, const std::string& disabled);
     void setContentSize(Size size) override; // Stretches the pictures.
 
@@ -25,5 +25,8 @@ protected:
     void draw(Renderer& renderer, const Affine& toWorld, Color4 tint) override;
 
 private:
-    std::array<std::shared_ptr<Sprite>, 3> m_pictures;
+    void fitPictures();
+
+    std::array<std::shared_ptr<Sprite>, 3> m_pictures; // Normal, pressed, disabled; the last two may be null.
+    bool m_isSizedByHand = false;
 };

@@ -42,12 +42,19 @@ private:
     std::shared_ptr<Node> m_stencil; // Lives in this node's space, not among its children.
 };
 
-// A solid rectangle in the node's colour, from corner to corner.
+// A solid rectangle in the node's colour, from corner to corner of its parent's space while it stands at (0, 0).
 class FillRect : public Node {
 public:
     static std::shared_ptr<FillRect> create(Vec2 corner, Vec2 opposite, Color4 fill);
+    Rect area() const { return {m_corner, contentSize()}; } // In its own space.
 
 protected:
-    FillRect() = default;
+    explicit FillRect(Vec2 corner)
+        : m_corner(corner)
+    {
+    }
     void draw(Renderer& renderer, const Affine& toWorld, Color4 tint) override;
+
+private:
+    Vec2 m_corner; // The lower left one.
 };

@@ -7,6 +7,10 @@
 #include "engine/SpriteFrames.h"
 
 // A cloud of short-lived pictures, described by a file. Emits at once and stays in the tree when finished.
+// The file is JSON; all but "image" may be left out, and numbers are [mean, variance] or one number:
+// { "image": "star.png" or "#frame", "total": 100, "rate": 50 (a second), "duration": -1 (seconds, -1 endless),
+//   "life": [1, 0.2], "speed": [200, 50], "angle": [90, 20] (degrees, 90 is up), "size": [32, 8], "endSize": 4,
+//   "gravity": [0, -300], "startColour": "FFFFFFFF", "endColour": "FFE08000", "additive": true }
 class Particles : public Node {
 public:
     enum class PositionType { Free, Relative }; // Stay where emitted, or move and turn with the node.
@@ -42,10 +46,10 @@ protected:
 
 private:
     struct Settings {
-        int total = 0;
-        float rate = 0;
+        int total = 100;
+        float rate = 50;
         float duration = -1; // Endless.
-        Range life {}, speed {}, angle {}, startSize {}, endSize {};
+        Range life {1, 0}, speed {}, angle {90, 0}, startSize {}, endSize {};
         Vec2 gravity {};
         Color4 startColor {}, endColor {};
         bool isAdditive = false;
@@ -54,7 +58,9 @@ private:
         Vec2 position {}, speed {};
         float age = 0, life = 0, startSize = 0, endSize = 0;
     };
-    void emit();
+    bool readSettings();
+    void emit(const Affine& toWorld);
+    void age(float seconds, Vec2 gravity);
 
     std::string m_file;
     Settings m_settings;

@@ -37,6 +37,10 @@ public:
     void beginClip();
     void useClip();
     void popClip();
+    // The same for a plain rectangle in one call, far cheaper where it stands upright. Ended by popClip() too.
+    void clipToRect(const Rect& rect, const Affine& toWorld);
+
+    void forget(void* texture); // For textures: called before one is destroyed.
 
 private:
     struct Impl;

@@ -13,6 +13,7 @@ public:
 
     int percent() const { return m_percent; }
     void setPercent(int percent); // 0 to 100. Raises no event.
+    void setContentSize(Size size) override; // Stretches the bar.
 
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
@@ -22,6 +23,7 @@ protected:
 
 private:
     void follow(const Touch& touch);
+    void placeKnob();
 
     std::string m_barImage;
     std::string m_knobImage;

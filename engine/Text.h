@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/Node.h"
 
@@ -23,7 +24,9 @@ public:
     Color4 textColor() const { return m_textColor; }
     void setTextColor(Color4 color) { m_textColor = color; } // Times the node's own colour.
     void setAlign(TextAlign align);
-    void setWrapSize(Size size); // Wraps at words and keeps this size; 0 x 0 ends that.
+    // Wraps at words and keeps this size; 0 x 0 ends that, a height of 0 follows the text. Centred text is centred in
+    // height too, other text starts at the top.
+    void setWrapSize(Size size);
     float renderedWidth() const; // Also when wrapped to a fixed size.
 
     void setOutline(Color4 color, int width);
@@ -31,6 +34,7 @@ public:
     void clearEffects();
 
     Size contentSize() const override;
+    void setContentSize(Size size) override { setWrapSize(size); }
 
 protected:
     Text(std::string text, std::string font, float fontSize);
@@ -44,8 +48,9 @@ private:
         Vec2 shadowOffset {};
         bool hasShadow = false;
     };
-    void invalidate() { m_isRendered = false; }
-    void render() const;
+    void invalidate();
+    void layOut() const;
+    std::shared_ptr<Texture> render(int outlineWidth) const;
 
     std::string m_text;
     std::string m_font;
@@ -55,7 +60,9 @@ private:
     Size m_wrapSize;
     Effects m_effects;
 
-    mutable bool m_isRendered = false; // What follows is kept until the text changes.
+    // What follows is kept until the text changes. The pictures are made when first drawn.
+    mutable bool m_isLaidOut = false;
+    mutable std::vector<std::string> m_lines;
     mutable Size m_textSize;
     mutable std::shared_ptr<Texture> m_letters;
     mutable std::shared_ptr<Texture> m_outline;

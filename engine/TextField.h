@@ -28,6 +28,7 @@ public:
     static void feedBackspace();
 
     void touchEnded(const Touch& touch) override;
+    Size contentSize() const override; // Its text's until set by hand.
 
 protected:
     TextField(std::string placeholder, std::string font, float fontSize);
@@ -36,6 +37,7 @@ protected:
 
 private:
     void refresh();
+    void drawCursor(Renderer& renderer, const Affine& toWorld, Color4 tint) const;
 
     std::shared_ptr<Text> m_label;
     std::string m_text;

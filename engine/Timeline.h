@@ -15,7 +15,7 @@ public:
     // Starts at `from`, which may lie before `first`: then the intro plays once and [first, last] repeats.
     void play(int first, int last, int from, bool isLooping);
     void pauseAt(int frame); // Stays on the node.
-    int currentFrame() const { return static_cast<int>(m_frame); }
+    int currentFrame() const;
     int endFrame() const { return m_last; }
     bool isPlaying() const { return m_isPlaying; }
 
@@ -23,15 +23,13 @@ public:
     std::optional<float> advance(Node& node, float seconds) override;
 
 private:
-    struct Track;
     Timeline() = default;
-    void apply(Node& root) const;
 
-    std::string m_file;
-    int m_frameCount = 0;
+    int m_frameCount = 0; // 0 for a file without animation.
     int m_first = 0;
     int m_last = 0;
-    float m_frame = 0;
+    double m_frame = 0;
     bool m_isLooping = false;
     bool m_isPlaying = false;
+    bool m_hasJumped = true; // The shown frame is not yet on the nodes. Paused, the game may move them itself.
 };
