@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
 #include "engine/Scene.h"
 
@@ -27,16 +28,19 @@ public:
     // Called once a frame for an object that is no node, for the whole run, across scenes.
     void scheduleForever(std::function<void(float)> update, int priority);
 
+    void endTransition(FadeTransition& transition);
+
     // For the program's loop and for tests.
     void tick(); // One frame with the time that the clock says has passed, at most 0.1 s.
     void step(float seconds); // One frame of any length, without drawing.
     void draw(); // Draws the running scene and shows it.
 
 private:
-    friend class FadeTransition;
     void setStage(std::shared_ptr<Scene> scene);
+    static void leave(const std::shared_ptr<Scene>& scene);
 
     std::shared_ptr<Scene> m_scene;
+    std::vector<std::shared_ptr<Scene>> m_left; // Kept until the callback that replaced them has returned.
     double m_frameInterval = 1.0 / 60;
     int64_t m_lastFrameNanoseconds = 0;
     bool m_isRunning = true;

@@ -57,7 +57,7 @@ struct Affine {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
     Vec2 apply(Vec2 point) const { return {a * point.x + c * point.y + tx, b * point.x + d * point.y + ty}; }
-    Rect apply(const Rect& rect) const; // The bounding box of the turned rectangle.
+    Rect boundsOf(const Rect& rect) const; // The bounding box of the turned rectangle.
     Affine inverted() const; // A flattened one (scale 0) inverts to something harmless.
     // First `inner`, then this.
     Affine operator*(const Affine& inner) const;

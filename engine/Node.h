@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -36,6 +37,7 @@ public:
     std::shared_ptr<Node> getChildByTag(int tag) const;
     bool isOnStage() const { return m_isOnStage; }
     bool isShown() const; // On stage, with every node above it visible.
+    bool isPointShown(Vec2 worldPoint) const; // Whether no clipping node above cuts it away.
 
     // Properties.
     const std::string& name() const { return m_name; }
@@ -122,7 +124,8 @@ private:
     void enterStage();
     void leaveStage();
     void stopSubtree();
-    void sortChildren();
+    void insertSorted(const std::shared_ptr<Node>& child);
+    std::shared_ptr<Node> release(); // Takes this node out of its parent and off the stage.
 
     std::weak_ptr<Node> m_parent;
     std::vector<std::shared_ptr<Node>> m_children;
@@ -143,4 +146,7 @@ private:
     bool m_isOnStage = false;
     bool m_isPaused = false;
     bool m_isPlacedByCorner = false;
+    bool m_isScheduled = false;
+    uint64_t m_stageFrame = 0; // When it entered the stage: actions and callbacks begin in the next frame.
+    mutable int m_actionCount = 0;
 };

@@ -2,9 +2,12 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
 #include "engine/Geometry.h"
 #include "engine/Object.h"
+
+class Node;
 
 // One finger on the screen, in design units.
 struct Touch {
@@ -46,9 +49,18 @@ public:
     void dispatchFed();
     void cancelAll();
 
+    std::shared_ptr<Node> receiverAt(Vec2 location) const; // The uppermost widget there, null without any.
+
 private:
-    struct Finger;
+    struct Receiver;
     struct State;
     TouchDispatcher();
+    void collect(const std::shared_ptr<Node>& node, bool isVisible, std::vector<Receiver>& receivers) const;
+    bool isAlive(const Receiver& receiver) const;
+    static bool offer(const Receiver& receiver, const Touch& touch, std::vector<Receiver>& claimants);
+    static void tell(const Receiver& receiver, TouchPhase phase, const Touch& touch);
+    void begin(int finger, Vec2 location);
+    void follow(TouchPhase phase, int finger, Vec2 location);
+
     std::shared_ptr<State> m_state;
 };

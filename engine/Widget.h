@@ -34,6 +34,7 @@ public:
     void setSwallowing(bool isSwallowing) { m_isSwallowing = isSwallowing; }
     bool isSwallowing() const { return m_isSwallowing; }
     bool isHighlighted() const { return m_isHighlighted; } // A finger is down on it.
+    bool isFollowing() const { return m_isFollowing; } // A finger that came down on it is still held.
 
     // For the dispatcher. Answers whether the point, in world units, lies on the widget where it can be seen.
     bool isHit(Vec2 worldPoint) const;
@@ -48,6 +49,7 @@ protected:
     {
     }
     void raise(WidgetEvent event); // Silent while disabled.
+    void onStageChanged() override;
 
 private:
     Handler m_handler;
@@ -56,4 +58,5 @@ private:
     bool m_isBright = true;
     bool m_isSwallowing = true;
     bool m_isHighlighted = false;
+    bool m_isFollowing = false;
 };

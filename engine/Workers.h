@@ -10,6 +10,11 @@
 void post(std::function<void()> call);
 bool isEngineThread();
 
+// For the frame loop.
+void claimEngineThread();
+bool hasPostedCalls();
+void runPostedCalls(); // Those posted before the call.
+
 // A detached thread that is counted until it ends. The name tells who is busy when a test never comes to rest.
 void startThread(std::string name, std::function<void()> work);
 
@@ -25,6 +30,8 @@ private:
 
 // Waits on the clock. False when ended early by `stop`, which may be null.
 bool sleepFor(double seconds, const std::shared_ptr<StopSignal>& stop = nullptr);
+
+void wakeSleepers(); // For clocks that have been moved.
 
 // Held by a counted thread while it only waits for work.
 class Resting {

@@ -2,8 +2,13 @@
 
 #include "platform/PlatformLink.h"
 #include "shell/ConfigManager.h"
+#include "shell/TimeHelpers.h"
 
+#include "engine/Director.h"
 #include "engine/Log.h"
+#include "engine/SpriteFrames.h"
+#include "engine/Texture.h"
+#include "engine/View.h"
 
 GameApplication::GameApplication()
     : m_config(std::make_shared<ConfigManager>())
@@ -37,4 +42,61 @@ void GameApplication::initSyncData()
 {
     setDataSynced(false);
     PlatformLink::initSyncData();
+}
+
+bool GameApplication::onLaunched()
+{
+    View& view = View::get();
+    if (view.name().empty())
+        view.setName("lumevale");
+    view.setDesignSize({1920, 1080});
+    Director::get().setFrameInterval(1.0 / 60);
+    log("App Start: %s", getISOTimeString().c_str());
+    requireLogin();
+    return true;
+}
+
+void GameApplication::onEnteredBackground()
+{
+    PlatformLink::cancelRefresh();
+    Director::get().stopFrames();
+    m_backgroundDay = getEpochDay();
+    log("vvvvvvvvvvvvvv Application entered background %lld", static_cast<long long>(m_backgroundDay));
+}
+
+void GameApplication::onWillEnterForeground()
+{
+    log("^^^^^^^^^^^^^^ Application will enter foreground: %lld", static_cast<long long>(m_backgroundDay));
+    Director::get().startFrames();
+    const int64_t today = getEpochDay();
+    if (m_backgroundDay == 0 || m_backgroundDay == today) {
+        PlatformLink::verifyProviderToken();
+        return;
+    }
+    log("^^^^^^^^^^^^^^ New Day: Application will restart: %lld", static_cast<long long>(today));
+    showWelcome();
+}
+
+void GameApplication::didReceiveMemoryWarning()
+{
+    const std::string dashes(55, '-');
+    log("%s", dashes.c_str());
+    log("Memory warning: purging cached engine data");
+    log("%s", dashes.c_str());
+    Texture::dropUnused();
+}
+
+void GameApplication::purgeEngineCaches()
+{
+    log("purgeEngineCaches");
+    SpriteFrames::dropUnused();
+    Texture::dropUnused();
+}
+
+void GameApplication::purgeTextures() { Texture::dropUnused(); }
+
+void GameApplication::joinVIP()
+{
+    log("joinVIP");
+    PlatformLink::joinVIP();
 }

@@ -1,0 +1,200 @@
+#include "engine/Touch.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "engine/Director.h"
+#include "engine/Widget.h"
+
+// Whoever hears of a finger: a widget, or a listener and the node it is bound to, if any.
+struct TouchDispatcher::Receiver {
+    std::shared_ptr<Widget> widget {};
+    std::shared_ptr<TouchListener> listener {};
+    std::weak_ptr<Node> node {};
+    bool isBound = false;
+};
+
+struct TouchDispatcher::State {
+    struct Fed {
+        TouchPhase phase;
+        int finger;
+        Vec2 location;
+    };
+    struct Finger {
+        Touch touch {};
+        std::vector<Receiver> claimants {};
+    };
+    std::vector<Fed> fed;
+    std::map<int, Finger> fingers;
+    std::vector<std::pair<int, std::shared_ptr<TouchListener>>> fixed; // By priority, lower first.
+};
+
+std::shared_ptr<TouchListener> TouchListener::create(bool isSwallowing)
+{
+    std::shared_ptr<TouchListener> listener(new TouchListener);
+    listener->isSwallowing = isSwallowing;
+    return listener;
+}
+
+TouchDispatcher::TouchDispatcher()
+    : m_state(std::make_shared<State>())
+{
+}
+
+TouchDispatcher& TouchDispatcher::get()
+{
+    static TouchDispatcher dispatcher;
+    return dispatcher;
+}
+
+void TouchDispatcher::addListener(const std::shared_ptr<TouchListener>& listener, int priority)
+{
+    const auto isAfter = [](int value, const auto& other) { return value < other.first; };
+    auto& fixed = m_state->fixed;
+    fixed.insert(std::upper_bound(fixed.begin(), fixed.end(), priority, isAfter), {priority, listener});
+}
+
+void TouchDispatcher::removeListener(const std::shared_ptr<TouchListener>& listener)
+{
+    std::erase_if(m_state->fixed, [&](const auto& entry) { return entry.second == listener; });
+}
+
+void TouchDispatcher::feed(TouchPhase phase, int finger, Vec2 location)
+{
+    m_state->fed.push_back({phase, finger, location});
+}
+
+void TouchDispatcher::collect(const std::shared_ptr<Node>& node, bool isVisible, std::vector<Receiver>& receivers) const
+{
+    isVisible = isVisible && node->m_isVisible;
+    const auto& children = node->m_children;
+    auto child = children.rbegin();
+    for (; child != children.rend() && (*child)->m_z >= 0; ++child)
+        collect(*child, isVisible, receivers);
+    if (auto widget = std::dynamic_pointer_cast<Widget>(node); widget && isVisible && widget->isTouchEnabled())
+        receivers.push_back({.widget = std::move(widget)});
+    for (const auto& listener : node->m_touchListeners)
+        receivers.push_back({.listener = listener, .node = node, .isBound = true});
+    for (; child != children.rend(); ++child)
+        collect(*child, isVisible, receivers);
+}
+
+bool TouchDispatcher::isAlive(const Receiver& receiver) const
+{
+    if (receiver.widget)
+        return receiver.widget->isOnStage();
+    if (!receiver.isBound) {
+        const auto isIt = [&](const auto& entry) { return entry.second == receiver.listener; };
+        return std::any_of(m_state->fixed.begin(), m_state->fixed.end(), isIt);
+    }
+    const auto node = receiver.node.lock();
+    if (!node || !node->isOnStage())
+        return false;
+    const auto& listeners = node->m_touchListeners;
+    return std::find(listeners.begin(), listeners.end(), receiver.listener) != listeners.end();
+}
+
+// Answers whether the search goes on below.
+bool TouchDispatcher::offer(const Receiver& receiver, const Touch& touch, std::vector<Receiver>& claimants)
+{
+    if (receiver.widget) {
+        if (!receiver.widget->isHit(touch.location))
+            return true;
+        const bool swallows = receiver.widget->isSwallowing();
+        if (!receiver.widget->isFollowing() && receiver.widget->touchBegan(touch))
+            claimants.push_back(receiver);
+        return !swallows;
+    }
+    const auto onBegan = receiver.listener->onBegan; // A copy: it may be replaced while it runs.
+    if (!onBegan || !onBegan(touch))
+        return true;
+    claimants.push_back(receiver);
+    return !receiver.listener->isSwallowing;
+}
+
+void TouchDispatcher::begin(int finger, Vec2 location)
+{
+    const auto scene = Director::get().runningScene();
+    if (!scene || std::dynamic_pointer_cast<FadeTransition>(scene))
+        return;
+    std::vector<Receiver> receivers;
+    collect(scene, true, receivers);
+    for (const auto& [priority, listener] : m_state->fixed)
+        receivers.push_back({.listener = listener});
+
+    const Touch touch {finger, location, location};
+    std::vector<Receiver> claimants;
+    for (const Receiver& receiver : receivers)
+        if (isAlive(receiver) && !offer(receiver, touch, claimants))
+            break;
+    m_state->fingers[finger] = {touch, std::move(claimants)};
+}
+
+void TouchDispatcher::tell(const Receiver& receiver, TouchPhase phase, const Touch& touch)
+{
+    if (receiver.widget) {
+        if (!receiver.widget->isFollowing())
+            return; // It left the stage meanwhile.
+        if (phase == TouchPhase::Moved)
+            receiver.widget->touchMoved(touch);
+        else if (phase == TouchPhase::Ended)
+            receiver.widget->touchEnded(touch);
+        else
+            receiver.widget->touchCancelled(touch);
+        return;
+    }
+    const TouchListener& listener = *receiver.listener;
+    const auto& handler = phase == TouchPhase::Moved ? listener.onMoved
+        : phase == TouchPhase::Ended                 ? listener.onEnded
+                                                     : listener.onCancelled;
+    if (const auto call = handler) // A copy: it may be replaced while it runs.
+        call(touch);
+}
+
+void TouchDispatcher::follow(TouchPhase phase, int finger, Vec2 location)
+{
+    const auto found = m_state->fingers.find(finger);
+    if (found == m_state->fingers.end())
+        return;
+    found->second.touch.location = location;
+    const auto held = found->second;
+    if (phase != TouchPhase::Moved)
+        m_state->fingers.erase(found);
+    for (const Receiver& receiver : held.claimants)
+        if (isAlive(receiver))
+            tell(receiver, phase, held.touch);
+}
+
+void TouchDispatcher::dispatchFed()
+{
+    const auto fed = std::exchange(m_state->fed, {});
+    for (const auto& [phase, finger, location] : fed) {
+        if (phase == TouchPhase::Began)
+            begin(finger, location);
+        else
+            follow(phase, finger, location);
+    }
+}
+
+void TouchDispatcher::cancelAll()
+{
+    const auto fingers = std::exchange(m_state->fingers, {});
+    for (const auto& [finger, held] : fingers)
+        for (const Receiver& receiver : held.claimants)
+            if (isAlive(receiver))
+                tell(receiver, TouchPhase::Cancelled, held.touch);
+}
+
+std::shared_ptr<Node> TouchDispatcher::receiverAt(Vec2 location) const
+{
+    const auto scene = Director::get().runningScene();
+    if (!scene || std::dynamic_pointer_cast<FadeTransition>(scene))
+        return nullptr;
+    std::vector<Receiver> receivers;
+    collect(scene, true, receivers);
+    for (const Receiver& receiver : receivers)
+        if (receiver.widget && receiver.widget->isHit(location))
+            return receiver.widget;
+    return nullptr;
+}
