@@ -5,6 +5,9 @@
 #include <iterator>
 #include <utility>
 
+#include "engine/Files.h"
+#include "engine/Workers.h"
+
 #ifdef __SANITIZE_ADDRESS__
 // The machine handles signals and keeps memory in its own ways.
 extern "C" const char* __asan_default_options()
@@ -24,7 +27,23 @@ JNIEnv* theEnvironment = nullptr;
 std::function<int()> theRun;
 int theResult = EXIT_FAILURE;
 
-void JNICALL run(JNIEnv*, jclass) { theResult = theRun(); }
+// The managed side's own work counts when the engine asks who is busy.
+void watchManagedThread(JNIEnv* environment)
+{
+    const jclass found = environment->FindClass("com/kavrel/manager/Probe");
+    const auto probe = static_cast<jclass>(environment->NewGlobalRef(found));
+    const jmethodID idle = environment->GetStaticMethodID(probe, "idle", "()Z");
+    addBusyQuestion("managed side", [environment, probe, idle] {
+        const bool isIdle = environment->CallStaticBooleanMethod(probe, idle);
+        return !environment->ExceptionCheck() && !isIdle;
+    });
+}
+
+void JNICALL run(JNIEnv* environment, jclass)
+{
+    watchManagedThread(environment);
+    theResult = theRun();
+}
 
 JNIEnv* startMachine(const std::vector<std::string>& texts)
 {
@@ -71,6 +90,7 @@ jclass loadAppClass(JNIEnv* environment, const char* name)
 
 int runInApp(const std::string& root, std::vector<std::string> options, std::function<int()> run)
 {
+    Files::setResourceRoot(CONTENT_FOLDER "/app");
     options.push_back("-Dapp.root=" + root);
     JNIEnv* environment = startMachine(options);
     if (!environment) {
