@@ -21,8 +21,7 @@ int playInWindow(const std::filesystem::path& folder) { return runInApp(folder, 
 
 int playStepsFile(const std::filesystem::path& folder, const std::string& steps)
 {
-    return runInApp(
-        folder, {}, [steps] { return launchOffscreen() && playSteps(steps) ? EXIT_SUCCESS : EXIT_FAILURE; });
+    return runInApp(folder, {}, [steps] { return playSteps(steps) ? EXIT_SUCCESS : EXIT_FAILURE; });
 }
 
 // Steps start with a new player, so that they give the same pictures every time.

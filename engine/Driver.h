@@ -1,12 +1,14 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/Color.h"
 #include "engine/Geometry.h"
 
 class Node;
+class SteppedClock;
 
 // Moves the engine by hand, on a stepped clock with a fixed date, time zone and seed: for tests and steps files.
 class Driver {
@@ -14,6 +16,8 @@ public:
     static constexpr float kFrame = 1.0f / 60;
     Driver();
     ~Driver();
+
+    const std::shared_ptr<SteppedClock>& clock() const { return m_clock; }
 
     // Time. Each frame is followed by a rest of the workers; false, with a log line, when they never rest.
     bool step(float seconds = kFrame);
@@ -39,4 +43,6 @@ public:
 
 private:
     void draw();
+
+    std::shared_ptr<SteppedClock> m_clock;
 };

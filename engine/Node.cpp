@@ -25,11 +25,15 @@ void Node::addChild(const std::shared_ptr<Node>& child, int z)
 {
     if (!ENGINE_ASSERT(child, "no child to add") || !ENGINE_ASSERT(!child->parent(), "the child has a parent already"))
         return;
-    auto& owner = const_cast<Node&>(content());
     child->m_z = z;
-    child->m_parent = std::static_pointer_cast<Node>(owner.shared_from_this());
-    owner.insertSorted(child);
-    if (owner.m_isOnStage)
+    const_cast<Node&>(content()).adopt(child);
+}
+
+void Node::adopt(const std::shared_ptr<Node>& child)
+{
+    child->m_parent = std::static_pointer_cast<Node>(shared_from_this());
+    insertSorted(child);
+    if (m_isOnStage)
         child->enterStage();
 }
 

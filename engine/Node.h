@@ -108,6 +108,7 @@ protected:
     Node() = default;
     // Scroll and zoom views hold an inner container: the children that the game gives them, seeks and removes are its.
     virtual const Node& content() const { return *this; }
+    void adopt(const std::shared_ptr<Node>& child); // Makes it this node's own child all the same.
     // The node's own picture, in its own space; `tint` holds the colour and opacity of the nodes above and its own.
     virtual void draw(Renderer&, const Affine& /*toWorld*/, Color4 /*tint*/) { }
     // Whether a point in this node's space can be seen and touched below it; clipping nodes cut.

@@ -31,16 +31,14 @@ public:
 
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
-    void touchEnded(const Touch& touch) override;
-    void touchCancelled(const Touch& touch) override;
 
 protected:
     ScrollView();
-    const Node& content() const override { return *m_container; }
+    const Node& content() const override { return m_container ? static_cast<const Node&>(*m_container) : *this; }
 
 private:
     float& axis(Vec2& point) const;
-    void moveTo(Vec2 position, bool byFinger);
+    void jumpTo(Vec2 position);
     Vec2 lowest() const;
 
     std::shared_ptr<Node> m_container;
@@ -48,5 +46,4 @@ private:
     Vec2 m_lastTouch;
     float m_speed = 0; // Units a second along the direction.
     float m_movedThisFrame = 0;
-    bool m_isDragged = false;
 };

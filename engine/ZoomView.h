@@ -26,10 +26,12 @@ public:
 
 protected:
     ZoomView(Size size, std::shared_ptr<Node> container);
-    const Node& content() const override { return *m_container; }
+    const Node& content() const override { return m_container ? static_cast<const Node&>(*m_container) : *this; }
     virtual bool touchDown(const Touch& touch);
     virtual void touchMove(const Touch& touch);
     virtual void touchUp(const Touch& touch);
+
+    float touchDistance() const; // Between the two fingers, in the container's space.
 
     std::vector<Touch> m_touches; // The fingers held, two at most.
     float m_touchLength = 0; // Their distance when the second came down, in the container's space.

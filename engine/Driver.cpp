@@ -1,0 +1,203 @@
+#include "engine/Driver.h"
+
+#include <chrono>
+#include <cmath>
+#include <thread>
+
+#include "engine/Clock.h"
+#include "engine/Director.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Renderer.h"
+#include "engine/TextField.h"
+#include "engine/Touch.h"
+#include "engine/Widget.h"
+#include "engine/Workers.h"
+
+namespace {
+constexpr uint32_t kSeed = 1;
+constexpr auto kLongestWait = std::chrono::seconds(10);
+
+bool rest()
+{
+    const auto end = std::chrono::steady_clock::now() + kLongestWait;
+    for (std::string busy = busyWorkers(); !busy.empty(); busy = busyWorkers()) {
+        if (std::chrono::steady_clock::now() > end) {
+            log(LogLevel::Error, "driver", "still busy: %s", busy.c_str());
+            return false;
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(50));
+    }
+    return true;
+}
+
+// The middle of what can be seen of a widget, sought on a grid where its own middle is covered.
+bool findPoint(const Widget& widget, Vec2& point)
+{
+    constexpr int kSteps = 8;
+    const Size size = widget.contentSize();
+    for (const float spread : {0.0f, 0.45f})
+        for (int row = 0; row <= kSteps; ++row)
+            for (int column = 0; column <= kSteps; ++column) {
+                const Vec2 part {static_cast<float>(column) / kSteps - 0.5f, static_cast<float>(row) / kSteps - 0.5f};
+                point = widget.toWorld(
+                    {size.width * (0.5f + part.x * spread * 2), size.height * (0.5f + part.y * spread * 2)});
+                if (TouchDispatcher::get().receiverAt(point).get() == &widget)
+                    return true;
+                if (spread == 0)
+                    column = row = kSteps; // All the same point.
+            }
+    return false;
+}
+
+Node* findReachable(const Node& root, std::string_view path, Vec2& point)
+{
+    const size_t slash = path.find('/');
+    const std::string_view name = path.substr(0, slash);
+    const auto& children = root.children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        if (!(*child)->isVisible())
+            continue;
+        if ((*child)->name() == name) {
+            const auto* widget = dynamic_cast<const Widget*>(child->get());
+            if (slash == std::string_view::npos && widget && widget->isTouchEnabled() && findPoint(*widget, point))
+                return child->get();
+            if (slash != std::string_view::npos)
+                if (Node* found = findReachable(**child, path.substr(slash + 1), point))
+                    return found;
+        }
+        if (Node* found = findReachable(**child, path, point))
+            return found;
+    }
+    return nullptr;
+}
+}
+
+Driver::Driver()
+{
+    m_clock = std::make_shared<SteppedClock>();
+    Clock::replace(m_clock);
+    seedRandom(kSeed);
+    claimEngineThread();
+}
+
+Driver::~Driver() { Clock::replace(nullptr); }
+
+bool Driver::step(float seconds)
+{
+    m_clock->advance(seconds);
+    if (!rest())
+        return false;
+    Director::get().step(seconds);
+    return rest();
+}
+
+bool Driver::run(float seconds)
+{
+    const auto frames = static_cast<int>(std::lround(seconds / kFrame));
+    for (int frame = 0; frame < frames; ++frame)
+        if (!step())
+            return false;
+    return true;
+}
+
+bool Driver::runUntil(const std::function<bool()>& isReached, float atMostSeconds)
+{
+    for (float passed = 0; !isReached(); passed += kFrame)
+        if (passed >= atMostSeconds || !step())
+            return false;
+    return true;
+}
+
+bool Driver::settle()
+{
+    while (rest()) {
+        if (!hasPostedCalls())
+            return true;
+        runPostedCalls();
+    }
+    return false;
+}
+
+void Driver::touchDown(Vec2 point, int finger)
+{
+    TouchDispatcher::get().feed(TouchPhase::Began, finger, point);
+    step();
+}
+
+void Driver::touchMove(Vec2 point, int finger)
+{
+    TouchDispatcher::get().feed(TouchPhase::Moved, finger, point);
+    step();
+}
+
+void Driver::touchUp(Vec2 point, int finger)
+{
+    TouchDispatcher::get().feed(TouchPhase::Ended, finger, point);
+    step();
+}
+
+void Driver::tap(Vec2 point)
+{
+    touchDown(point);
+    touchUp(point);
+}
+
+void Driver::drag(Vec2 from, Vec2 to, int frames)
+{
+    touchDown(from);
+    for (int frame = 1; frame <= frames; ++frame)
+        touchMove(from + (to - from) * (static_cast<float>(frame) / static_cast<float>(frames)));
+    touchUp(to);
+}
+
+Node* Driver::reachable(const std::string& path) const
+{
+    Vec2 point;
+    const auto scene = Director::get().runningScene();
+    return scene ? findReachable(*scene, path, point) : nullptr;
+}
+
+bool Driver::tap(const std::string& path)
+{
+    Vec2 point;
+    const auto scene = Director::get().runningScene();
+    if (!scene || !findReachable(*scene, path, point))
+        return false;
+    tap(point);
+    return true;
+}
+
+void Driver::type(const std::string& text)
+{
+    for (size_t at = 0; at < text.size();) {
+        size_t end = at + 1;
+        while (end < text.size() && (text[end] & 0xC0) == 0x80) // The rest of one UTF-8 character.
+            ++end;
+        if (text[at] == '\b')
+            TextField::feedBackspace();
+        else
+            TextField::feedText(text.substr(at, end - at));
+        at = end;
+    }
+    step();
+}
+
+void Driver::draw()
+{
+    if (!Renderer::get().isOpen())
+        Renderer::get().open(SurfaceAttributes {}, true);
+    Director::get().draw();
+}
+
+bool Driver::shot(const std::string& file)
+{
+    draw();
+    return Renderer::get().savePicture(file);
+}
+
+Color4 Driver::pixel(Vec2 point)
+{
+    draw();
+    return Renderer::get().readPixel(point);
+}

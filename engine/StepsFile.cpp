@@ -1,0 +1,70 @@
+#include "engine/StepsFile.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/Driver.h"
+#include "engine/Log.h"
+#include "engine/Window.h"
+
+namespace {
+enum class Outcome { Done, Failed, Quit };
+
+Outcome tap(Driver& driver, const std::string& target)
+{
+    std::istringstream numbers(target);
+    Vec2 point;
+    if (numbers >> point.x >> point.y) {
+        driver.tap(point);
+        return Outcome::Done;
+    }
+    return driver.tap(target) ? Outcome::Done : Outcome::Failed;
+}
+
+Outcome play(Driver& driver, const std::string& word, const std::string& rest)
+{
+    const auto outcome = [](bool isDone) { return isDone ? Outcome::Done : Outcome::Failed; };
+    if (word == "until")
+        return outcome(driver.runUntil([&] { return driver.reachable(rest) != nullptr; }));
+    if (word == "tap")
+        return tap(driver, rest);
+    if (word == "wait")
+        return outcome(driver.run(std::strtof(rest.c_str(), nullptr)));
+    if (word == "type") {
+        driver.type(rest);
+        return Outcome::Done;
+    }
+    if (word == "shot")
+        return outcome(driver.shot(rest));
+    return word == "quit" ? Outcome::Quit : Outcome::Failed;
+}
+}
+
+bool playSteps(const std::string& file)
+{
+    std::ifstream steps(file);
+    if (!steps) {
+        log(LogLevel::Error, "steps", "%s can't be read", file.c_str());
+        return false;
+    }
+    Driver driver; // First: the game's first mark of time must be on its clock.
+    if (!launchOffscreen())
+        return false;
+    std::string line;
+    for (int number = 1; std::getline(steps, line); ++number) {
+        std::istringstream words(line);
+        std::string word, rest;
+        words >> word >> std::ws;
+        std::getline(words, rest);
+        if (word.empty() || word.front() == '#')
+            continue;
+        const Outcome outcome = play(driver, word, rest);
+        if (outcome == Outcome::Quit)
+            return true;
+        if (outcome == Outcome::Failed) {
+            log(LogLevel::Error, "steps", "%s:%d failed: %s", file.c_str(), number, line.c_str());
+            return false;
+        }
+    }
+    return true;
+}

@@ -1,0 +1,99 @@
+#include "engine/Window.h"
+
+#include <SDL.h>
+
+#include "engine/Application.h"
+#include "engine/Director.h"
+#include "engine/Log.h"
+#include "engine/Renderer.h"
+#include "engine/TextField.h"
+#include "engine/Touch.h"
+#include "engine/View.h"
+#include "engine/Workers.h"
+
+namespace {
+constexpr int kMouseFinger = -1;
+
+void feed(TouchPhase phase, int finger, float x, float y)
+{
+    TouchDispatcher::get().feed(phase, finger, View::get().fromScreen({x, y}));
+}
+
+void feedFinger(TouchPhase phase, const SDL_TouchFingerEvent& event)
+{
+    const Size screen = View::get().screenSize();
+    feed(phase, static_cast<int>(event.fingerId), event.x * screen.width, event.y * screen.height);
+}
+
+void handleWindow(const SDL_WindowEvent& event)
+{
+    Application& application = *Application::instance();
+    if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        View::get().setScreenSize({static_cast<float>(event.data1), static_cast<float>(event.data2)});
+    else if (event.event == SDL_WINDOWEVENT_MINIMIZED)
+        application.onEnteredBackground();
+    else if (event.event == SDL_WINDOWEVENT_RESTORED && !Director::get().isRunning())
+        application.onWillEnterForeground();
+}
+
+// False once the player closes the window.
+bool handle(const SDL_Event& event)
+{
+    const auto mouse = [&](TouchPhase phase, int x, int y) {
+        if (event.button.which != SDL_TOUCH_MOUSEID) // Fingers come by themselves.
+            feed(phase, kMouseFinger, static_cast<float>(x), static_cast<float>(y));
+    };
+    switch (event.type) {
+    case SDL_QUIT: return false;
+    case SDL_WINDOWEVENT: handleWindow(event.window); break;
+    case SDL_MOUSEBUTTONDOWN: mouse(TouchPhase::Began, event.button.x, event.button.y); break;
+    case SDL_MOUSEMOTION: mouse(TouchPhase::Moved, event.motion.x, event.motion.y); break;
+    case SDL_MOUSEBUTTONUP: mouse(TouchPhase::Ended, event.button.x, event.button.y); break;
+    case SDL_FINGERDOWN: feedFinger(TouchPhase::Began, event.tfinger); break;
+    case SDL_FINGERMOTION: feedFinger(TouchPhase::Moved, event.tfinger); break;
+    case SDL_FINGERUP: feedFinger(TouchPhase::Ended, event.tfinger); break;
+    case SDL_TEXTINPUT: TextField::feedText(event.text.text); break;
+    case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_BACKSPACE)
+            TextField::feedBackspace();
+        break;
+    default: break;
+    }
+    return true;
+}
+}
+
+int runInWindow()
+{
+    claimEngineThread();
+    if (!Renderer::get().open(Application::instance()->surfaceAttributes(), false))
+        return 1;
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        log("There is no display. To get pictures instead: ./play --steps FILE, with a line like: shot picture.png");
+        return 1;
+    }
+    if (!Application::instance()->onLaunched())
+        return 1;
+    Director& director = Director::get();
+    while (true) {
+        const uint64_t start = SDL_GetTicks64();
+        SDL_Event event;
+        while (SDL_PollEvent(&event))
+            if (!handle(event))
+                return 0;
+        if (director.isRunning()) {
+            director.tick();
+            director.draw();
+        }
+        const auto interval = static_cast<uint64_t>(director.frameInterval() * 1000);
+        const uint64_t spent = SDL_GetTicks64() - start;
+        if (spent < interval)
+            SDL_Delay(static_cast<uint32_t>(interval - spent));
+    }
+}
+
+bool launchOffscreen()
+{
+    claimEngineThread();
+    return Application::instance()->onLaunched();
+}

@@ -1,0 +1,92 @@
+#include "engine/ZoomView.h"
+
+#include <algorithm>
+
+ZoomView::ZoomView(Size size, std::shared_ptr<Node> container)
+    : m_container(std::move(container))
+{
+    setContentSize(size);
+}
+
+std::shared_ptr<ZoomView> ZoomView::create(Size size, std::shared_ptr<Node> container)
+{
+    return initialised(new ZoomView(size, std::move(container)));
+}
+
+bool ZoomView::init()
+{
+    if (!Node::init())
+        return false;
+    if (!m_container) {
+        m_container = Node::create();
+        m_container->setContentSize(contentSize());
+    }
+    adopt(m_container);
+    const auto listener = TouchListener::create(true);
+    listener->onBegan = [this](const Touch& touch) {
+        const bool isHit = Rect {{}, contentSize()}.contains(toLocal(touch.location));
+        return isShown() && isHit && isPointShown(touch.location) && touchDown(touch);
+    };
+    listener->onMoved = [this](const Touch& touch) { touchMove(touch); };
+    listener->onEnded = listener->onCancelled = [this](const Touch& touch) { touchUp(touch); };
+    addTouchListener(listener); // Dies with this node.
+    return true;
+}
+
+void ZoomView::setScaleRange(float lowest, float highest)
+{
+    m_minScale = lowest;
+    m_maxScale = highest;
+    setZoomScale(zoomScale());
+}
+
+void ZoomView::setZoomScale(float scale)
+{
+    scale = std::clamp(scale, m_minScale, std::max(m_minScale, m_maxScale));
+    if (scale == zoomScale())
+        return;
+    m_container->setScale(scale);
+    if (m_onZoomed)
+        m_onZoomed(*this);
+}
+
+float ZoomView::touchDistance() const
+{
+    return m_container->toLocal(m_touches[0].location).distance(m_container->toLocal(m_touches[1].location));
+}
+
+bool ZoomView::touchDown(const Touch& touch)
+{
+    if (m_touches.size() == 2)
+        return false;
+    m_touches.push_back(touch);
+    m_isDragging = m_touches.size() == 1;
+    if (m_touches.size() == 2)
+        m_touchLength = touchDistance();
+    return true;
+}
+
+void ZoomView::touchMove(const Touch& touch)
+{
+    const auto held
+        = std::find_if(m_touches.begin(), m_touches.end(), [&](const Touch& old) { return old.id == touch.id; });
+    if (held == m_touches.end())
+        return;
+    const Vec2 moved = toLocal(touch.location) - toLocal(held->location);
+    *held = touch;
+    if (m_touches.size() == 2 && m_touchLength > 0) {
+        // What lies between the fingers stays there.
+        const Vec2 middle = (m_touches[0].location + m_touches[1].location) * 0.5f;
+        const Vec2 kept = m_container->toLocal(middle);
+        setZoomScale(zoomScale() * touchDistance() / m_touchLength);
+        setContentOffset(contentOffset() + toLocal(middle) - toLocal(m_container->toWorld(kept)));
+    } else if (m_isDragging && m_direction == Direction::Both) {
+        setContentOffset(contentOffset() + moved);
+    }
+}
+
+void ZoomView::touchUp(const Touch& touch)
+{
+    std::erase_if(m_touches, [&](const Touch& old) { return old.id == touch.id; });
+    m_isDragging = m_touches.size() == 1;
+}
