@@ -1,0 +1,90 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "rules/FeatureData.h"
+#include "rules/Override_Data.h"
+#include "rules/PresentationData.h"
+#include "rules/ReelData.h"
+
+class ConfigManager;
+class PaylineSet;
+class PaytableSet;
+class SeededRNG;
+class SymbolSet;
+
+// What makes a title: its specification, as read under one prefix. The base game reads "basegame"; each bonus reads the
+// same file under its template's name. Read once, then left as it is.
+class SlotConfigData : public ReelData, public FeatureData, public PresentationData {
+public:
+    SlotConfigData();
+    // False when the specification itself could not be read. Absent keys are no failure.
+    bool loadConfigData(const std::string& gameFolder, const ConfigManager& spec, const std::string& keyPrefix,
+        const std::string& slotName);
+
+    const std::shared_ptr<PaylineSet>& getPaylineSet() const { return m_paylineSet; }
+    const std::shared_ptr<PaytableSet>& getPaytableSet() const { return m_paytableSet; }
+    const std::shared_ptr<SymbolSet>& getSymbolSet() const { return m_symbolSet; }
+    // The strips of one play. With a generator, a title with expanding stacks draws them anew.
+    std::shared_ptr<ReelStripSet> getStripSet(SeededRNG* random = nullptr) const;
+
+    // Bets. The steps stay within the player's limit.
+    bool validBetMultiple(int multiple) const;
+    int getFirstBetMultiple() const;
+    int getBetMultipleMax() const;
+    int getNextBetMultiple(int multiple) const;
+    int getPrevBetMultiple(int multiple) const;
+
+    // Features that need a smallest bet: a multiple for the Tessmoor trivia, wagers for the bank and the jackpot.
+    bool isEnabledTsm() const { return eligibleTsm > 0; }
+    bool isEligibleTsm(int multiple) const { return eligibleTsm != 0 && multiple >= eligibleTsm; }
+    bool isEnabledZID() const { return eligibleZID > 0; }
+    bool isEligibleZID(int64_t wager) const { return eligibleZID != 0 && wager >= eligibleZID; }
+    bool isEnabledPJB() const { return eligiblePJB > 0; }
+    bool isEligiblePJB(int64_t wager) const { return eligiblePJB != 0 && wager >= eligiblePJB; }
+
+    std::string gameFolder;
+    std::string slotName;
+    std::string keyPrefix;
+
+    std::vector<int> betMultiples; // The same for all prefixes, rising.
+    int eligibleTsm = 0;
+    int eligibleZID = 0;
+    int eligiblePJB = 0;
+    std::string tsmDatabase;
+    bool countAllTriggers = false; // Each trigger symbol counts, not each reel that shows one.
+
+    std::string sceneFile;
+    int Progressives = 0;
+    std::string wildMarker;
+    std::string wild2xMarker;
+    std::vector<std::string> columnAnimationSymbols;
+    std::vector<std::string> columnSymbols;
+    std::string wheelData;
+    std::string wheelStart;
+    std::string paylineBoxFile;
+
+    // The triggers' hyperspin settings, by reel.
+    std::map<int, float> hyperSpinTimeByReel;
+    std::map<int, int> hyperSpinVelocityByReel;
+    std::map<int, std::string> hyperSpinEffectByReel;
+
+    std::map<std::string, Override_Data> overrides;
+
+private:
+    void loadGeneralData(const ConfigManager& spec, const SpecKeys& keys);
+    void loadPaylines(const SpecKeys& keys);
+    void loadSymbolSet(const SpecKeys& keys);
+    void loadPaytable(const SpecKeys& keys);
+    void loadTriggers(const SpecKeys& keys);
+    void loadOverrides(const SpecKeys& keys);
+    std::shared_ptr<ReelStripSet> getExpandedStrips(SeededRNG& random) const;
+
+    std::shared_ptr<PaylineSet> m_paylineSet;
+    std::shared_ptr<PaytableSet> m_paytableSet;
+    std::shared_ptr<SymbolSet> m_symbolSet;
+    std::shared_ptr<ReelStripSet> m_reelStripSet;
+};

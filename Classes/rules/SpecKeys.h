@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/SoundData.h"
+#include "rules/SymbolName.h"
+
+class ConfigManager;
+class ReelStripSet;
+
+// The keys of a slot's specification under one prefix: "basegame", the name of a bonus template, or an object in there.
+// Absent keys give empty texts and lists, and 0.
+class SpecKeys {
+public:
+    SpecKeys(const ConfigManager& spec, std::string prefix)
+        : m_spec(spec)
+        , m_prefix(std::move(prefix))
+    {
+    }
+
+    int integer(const char* key) const;
+    double number(const char* key) const; // 0 when written without a point.
+    float real(const char* key) const { return static_cast<float>(number(key)); }
+    std::string text(const char* key) const;
+    std::vector<int> integers(const char* key) const;
+    std::vector<double> numbers(const char* key) const;
+    std::vector<std::string> texts(const char* key) const;
+    SymbolNames symbols(const char* key) const;
+    std::map<std::string, SoundData_t> sounds(const char* key) const;
+    std::shared_ptr<ReelStripSet> strips(const char* key) const; // One for each member, in their order.
+
+    bool has(const char* key) const;
+    std::vector<std::string> members(const char* key) const; // In the order of the file.
+    SpecKeys under(const char* key, const std::string& member) const { return {m_spec, m_prefix + key + '.' + member}; }
+
+private:
+    const ConfigManager& m_spec;
+    std::string m_prefix;
+};
