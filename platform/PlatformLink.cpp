@@ -16,6 +16,8 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "platform/ManagedSide.h"
+#include "shell/GameApplication.h"
+#include "shell/TimeHelpers.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -101,6 +103,9 @@ std::string PlatformLink::getISO8601DateStampString()
     return formatUTC("%FT%T", static_cast<double>(milliseconds / 1000)) + fraction;
 }
 
+int64_t PlatformLink::getEpochDayCount() { return getEpochDay(); }
+int64_t PlatformLink::getEpochSecondsCount() { return getEpochSeconds(); }
+
 std::string PlatformLink::slotDisplayName(const std::string& key)
 {
     for (const auto& [name, title] : kSlotTitles)
@@ -117,6 +122,12 @@ void PlatformLink::helloWorld()
     log(LogLevel::Debug, kTag, "PlatformLink::helloWorld");
     if (method.call({}))
         saveLocalIntForKey(123, "TestString");
+}
+
+void PlatformLink::resetApp()
+{
+    log(LogLevel::Debug, kTag, "------------------- resetApp");
+    GameApplication::showWelcome();
 }
 
 #ifdef __ANDROID__

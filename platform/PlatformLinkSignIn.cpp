@@ -1,5 +1,10 @@
 #include "platform/PlatformLink.h"
 
+#include "engine/Log.h"
+#include "engine/Workers.h"
+#include "platform/ManagedSide.h"
+#include "shell/GameApplication.h"
+
 template <class Type> Type PlatformLink::read(Type PlatformLink::*signInMember)
 {
     const std::lock_guard lock(getInstance()->m_signInLock);
@@ -26,4 +31,43 @@ void PlatformLink::setFBLoginSuccess()
 {
     write(&PlatformLink::m_isLoggedIn, true);
     write(&PlatformLink::m_isLoggingIn, false);
+}
+
+void PlatformLink::LoginGuest()
+{
+    write(&PlatformLink::m_hasLoginFailed, false);
+    write(&PlatformLink::m_fbID, {});
+    write(&PlatformLink::m_fbAccessToken, {});
+    write(&PlatformLink::m_isLoggingIn, true);
+    write(&PlatformLink::m_isLoggedIn, false);
+    log(LogLevel::Debug, "PlatformLink", "*********************************** Login Guest");
+    const std::string guest = getLocalStringForKey("GuestUUID");
+    if (guest.empty())
+        return createNewGuest();
+    log(LogLevel::Debug, "PlatformLink", "*********************************** Guest UUID: %s", guest.c_str());
+    confirmLocalGuest(guest);
+}
+
+// The managed side answers later, once, through the library's entry points.
+void PlatformLink::LoginFB()
+{
+    static ManagedMethod method(kLocalDataManager, "loginFacebook", "()V");
+    write(&PlatformLink::m_hasLoginFailed, false);
+    write(&PlatformLink::m_isLoggingIn, true);
+    write(&PlatformLink::m_isLoggedIn, false);
+    if (!method.call({}))
+        setFBLoginFailed(true);
+}
+
+void PlatformLink::resumeSession() { getFBID().empty() ? LoginFB() : setFBLoginSuccess(); }
+
+void PlatformLink::Logout()
+{
+    write(&PlatformLink::m_isLoggedIn, false);
+    write(&PlatformLink::m_hasLoginFailed, false);
+    write(&PlatformLink::m_isLoggingIn, false);
+    post([] {
+        GameApplication::setForcedLogin(true);
+        GameApplication::requireLogin();
+    });
 }
