@@ -49,7 +49,7 @@ ConfigManager::~ConfigManager() = default;
 
 void ConfigManager::loadConfigFile(const std::string& bucket, const std::string& folder, const std::string& fileName)
 {
-    if (readJsonData(PlatformLink::readFileAtPathInBucket(fileName, folder, bucket)))
+    if (readJsonData(PlatformLink::readFileAtPathInBucket(bucket, folder, fileName)))
         return setReady();
     log("loadConfigFile: Unable to load config file data...aborting");
     setFailed();

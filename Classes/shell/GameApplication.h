@@ -8,10 +8,8 @@
 #include "engine/Application.h"
 #include "lobby/lobbydata.h"
 
-class CardBaseScene;
 class ConfigManager;
 class Scene;
-class SlotBaseScene;
 
 // The one application object: receives the engine's life cycle, holds the main configuration and a few flags of the
 // whole process, and every change of screen goes through it. Engine thread only.
@@ -68,8 +66,8 @@ public:
     static void transitionToLobbyIndex(int index); // 0 for an index that does not exist.
     static void showActiveLobby();
     static void showTriviaQoD();
-    static std::shared_ptr<SlotBaseScene> getTemplateForSlot(const std::string& game);
-    static std::shared_ptr<CardBaseScene> getTemplateForCardGame(const std::string& game);
+    static std::shared_ptr<Scene> getTemplateForSlot(const std::string& game);
+    static std::shared_ptr<Scene> getTemplateForCardGame(const std::string& game);
     static void showScheduledSlot();
     static void showScheduledCardGame();
     static bool isWide();
@@ -86,6 +84,7 @@ private:
     };
     static GameApplication& self();
     static void transitionAfter(float seconds, void (*build)());
+    static void showScheduled(const std::shared_ptr<Scene>& scene, const std::string& where, int line);
 
     std::shared_ptr<ConfigManager> m_config;
     bool m_isForcedLogin = false;

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "rules/Window.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
 
 namespace {
 int countVisible(SymbolName base, const SymbolNames& window, int rows, int reels)
@@ -19,6 +22,13 @@ ZIDManager* ZIDManager::getInstance()
 {
     static ZIDManager manager;
     return &manager;
+}
+
+void ZIDManager::initPlayer()
+{
+    m_banks.clear();
+    for (const std::string& slot : GameApplication::getConfigManager()->getKeys("ZID"))
+        PlatformLink::loadZIDData(slot);
 }
 
 int ZIDManager::checkForWinner(const std::string& slot, int64_t wager, const SymbolNames& window, int rows, int reels)

@@ -12,6 +12,7 @@ struct Glimmerosa;
 class ZIDManager {
 public:
     static ZIDManager* getInstance();
+    void initPlayer(); // Loads the player's banks of every slot that has one.
 
     // The place on the slot's card of the symbol that this window finds, or -1. One at most for each spin.
     int checkForWinner(const std::string& slot, int64_t wager, const SymbolNames& window, int rows, int reels);

@@ -1,0 +1,84 @@
+#include "hud/HUDManager.h"
+
+#include <utility>
+
+#include "hud/HUDTabID.h"
+#include "player/DataManager.h"
+
+#include "engine/Sprite.h"
+
+namespace {
+std::unique_ptr<HUDManager>& instance()
+{
+    static std::unique_ptr<HUDManager> current;
+    return current;
+}
+}
+
+HUDManager* HUDManager::getInstance()
+{
+    if (!instance())
+        instance().reset(new HUDManager);
+    return instance().get();
+}
+
+void HUDManager::deleteInstance() { instance().reset(); }
+
+void HUDManager::queuePopup(int id, const std::string& first, const std::string& second)
+{
+    m_popups.push_back({id, first, second});
+}
+
+void HUDManager::checkMessages(bool)
+{
+    if (std::exchange(m_needsLevelUp, false))
+        DataManager::getInstance()->levelUp();
+}
+
+void HUDManager::updateCredits() { m_meters.setMeterValue(HUDMeterCredits, DataManager::getInstance()->getCredits()); }
+void HUDManager::updateBells() { m_meters.setMeterValue(HUDMeterBells, DataManager::getInstance()->getBells()); }
+
+void HUDManager::updateZodevUvira(const std::string&)
+{
+    m_meters.setMeterValue(HUDMeterZodevUvira, DataManager::getInstance()->getZodevUvira());
+}
+
+void HUDManager::rollupCredits(bool option)
+{
+    m_meters.rollupMeterValue(HUDMeterCredits, DataManager::getInstance()->getCredits(), 0, 0, option, false);
+}
+
+void HUDManager::rollupCreditsIndexed(int row, bool option)
+{
+    m_meters.rollupMeterValueIndexed(HUDMeterCredits, DataManager::getInstance()->getCredits(), row, 0, 0, option);
+}
+
+void HUDManager::rollupCreditsTimed(float seconds, int loopSoundIndex, int duckedIndex)
+{
+    m_meters.rollupTimedMeterValue(
+        HUDMeterCredits, DataManager::getInstance()->getCredits(), seconds, loopSoundIndex, duckedIndex);
+}
+
+void HUDManager::rollupBells(bool option)
+{
+    m_meters.rollupMeterValue(HUDMeterBells, DataManager::getInstance()->getBells(), 0, 0, option, false);
+}
+
+void HUDManager::rollupBellsIndexed(int row, bool option)
+{
+    m_meters.rollupMeterValueIndexed(HUDMeterBells, DataManager::getInstance()->getBells(), row, 0, 0, option);
+}
+
+void HUDManager::rollupBellsTimed(float seconds, int loopSoundIndex, int duckedIndex)
+{
+    m_meters.rollupTimedMeterValue(
+        HUDMeterBells, DataManager::getInstance()->getBells(), seconds, loopSoundIndex, duckedIndex);
+}
+
+void HUDManager::rollupZodevUvira(bool option)
+{
+    m_meters.rollupMeterValue(HUDMeterZodevUvira, DataManager::getInstance()->getZodevUvira(), 0, 0, option, false);
+}
+
+void HUDManager::setGems(int64_t gems) { m_meters.setMeterValue(HUDMeterGems, gems); }
+void HUDManager::setLevel(int level) { m_meters.setMeterValue(HUDMeterLevel, level); }

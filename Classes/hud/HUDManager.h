@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "shell/MeterManager.h"
+
+class Sprite;
+
+// One queued popup.
+struct QueueData {
+    int id = 0; // A HUDTabID.
+    std::string first {};
+    std::string second {};
+};
+
+// The meters of the top bar and the queue of popups. Works from the start: what is said before a HUD is on the screen
+// is kept for it. Engine thread only.
+class HUDManager {
+public:
+    static HUDManager* getInstance();
+    static void deleteInstance(); // The next use builds it afresh.
+
+    // Popups, first in, first out.
+    void queuePopup(int id, const std::string& first, const std::string& second);
+    const std::deque<QueueData>& popupQueue() const { return m_popups; }
+    void checkMessages(bool isForced);
+    void needLevelUp() { m_needsLevelUp = true; }
+    void lockScreen() { m_isScreenLocked = true; } // Until the purchase under way is answered.
+    void unlockScreen() { m_isScreenLocked = false; }
+    bool isScreenLocked() const { return m_isScreenLocked; }
+
+    // Meters, shown from the player model's balances.
+    void updateCredits();
+    void updateBells();
+    void updateZodevUvira(const std::string& unused);
+    void updatePBells() { }
+    void rollupCredits(bool option);
+    void rollupCreditsIndexed(int row, bool option);
+    void rollupCreditsTimed(float seconds, int loopSoundIndex, int duckedIndex);
+    void rollupBells(bool option);
+    void rollupBellsIndexed(int row, bool option);
+    void rollupBellsTimed(float seconds, int loopSoundIndex, int duckedIndex);
+    void rollupZodevUvira(bool option);
+    void setGems(int64_t gems);
+    void setLevel(int level);
+    void setXP(int64_t) { }
+    void rollupXP(int64_t) { }
+    void setPlayerImage(const std::shared_ptr<Sprite>& picture) { m_playerImage = picture; }
+
+    // Achievement rules of a slot.
+    void checkAchievement5OAK(const std::string&, const std::string&, int, const std::vector<std::string>&) { }
+    void checkAchievementBLACKOUT(const std::string&, int) { }
+
+private:
+    HUDManager() = default;
+
+    MeterManager m_meters;
+    std::deque<QueueData> m_popups;
+    std::shared_ptr<Sprite> m_playerImage;
+    bool m_needsLevelUp = false;
+    bool m_isScreenLocked = false;
+};

@@ -1,0 +1,7 @@
+#include "lobby/CarouselManager.h"
+
+CarouselManager* CarouselManager::getInstance()
+{
+    static CarouselManager manager;
+    return &manager;
+}

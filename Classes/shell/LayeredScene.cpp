@@ -1,0 +1,203 @@
+#include "shell/LayeredScene.h"
+
+#include <algorithm>
+
+#include "platform/PlatformLink.h"
+#include "shell/Brand.h"
+#include "shell/NodeHelpers.h"
+
+#include "engine/Log.h"
+#include "engine/Text.h"
+
+namespace {
+constexpr const char* kDimLayer = "dimLayerColor";
+constexpr int kDimZ = -10; // Behind the layer's own children.
+constexpr Color4 kLabelShadow {0, 0, 0, 255};
+constexpr Vec2 kShadowOffset {2, -2};
+}
+
+LayeredScene::~LayeredScene() { log("Layered Scene deleted"); }
+
+bool LayeredScene::setupLayers()
+{
+    return Scene::init() && initBackgroundLayer() && initActionLayer() && initUILayer() && initModalLayer()
+        && initTransitionLayer();
+}
+
+bool LayeredScene::addLayer(std::shared_ptr<Layer>& member, SceneLayer layer)
+{
+    member = Layer::create();
+    if (!member)
+        return false;
+    addChild(member, static_cast<int>(layer));
+    return true;
+}
+
+bool LayeredScene::initBackgroundLayer() { return addLayer(m_backgroundLayer, SceneLayer::Background); }
+bool LayeredScene::initActionLayer() { return addLayer(m_actionLayer, SceneLayer::Action); }
+bool LayeredScene::initUILayer() { return addLayer(m_uiLayer, SceneLayer::UI); }
+bool LayeredScene::initModalLayer() { return addLayer(m_modalLayer, SceneLayer::Modal); }
+bool LayeredScene::initTransitionLayer() { return addLayer(m_transitionLayer, SceneLayer::Transition); }
+
+void LayeredScene::hideLayer(const std::shared_ptr<Node>& layer, float seconds)
+{
+    if (seconds <= 0)
+        return layer->setVisible(false);
+    const auto hide = whileAlive([this, weak = std::weak_ptr(layer)] {
+        if (const auto later = weak.lock())
+            hideLayer(later, 0);
+    });
+    layer->runAction(Action::sequence({Action::delay(seconds), Action::call(hide)}));
+}
+
+void LayeredScene::revealLayer(const std::shared_ptr<Node>& layer, float seconds)
+{
+    if (seconds <= 0)
+        return layer->setVisible(true);
+    const auto reveal = whileAlive([this, weak = std::weak_ptr(layer)] {
+        if (const auto later = weak.lock())
+            revealLayer(later, 0);
+    });
+    layer->runAction(Action::sequence({Action::delay(seconds), Action::call(reveal)}));
+}
+
+void LayeredScene::dimLowerLayers(const std::shared_ptr<Node>& layer, uint8_t opacity, float seconds)
+{
+    const auto cover = ColorLayer::create({0, 0, 0, 0});
+    cover->setName(kDimLayer);
+    layer->addChild(cover, kDimZ);
+    cover->runAction(Action::fadeTo(seconds, opacity));
+}
+
+void LayeredScene::revealLowerLayers(const std::shared_ptr<Node>& layer, float seconds)
+{
+    const auto cover = layer->getChildByName(kDimLayer);
+    if (!cover)
+        return;
+    if (seconds > 0)
+        cover->runAction(Action::sequence({Action::fadeTo(seconds, 0), Action::removeSelf()}));
+    else
+        cover->removeFromParent();
+}
+
+void LayeredScene::bindButton(const std::shared_ptr<Widget>& button, int tag)
+{
+    button->setTag(tag);
+    button->setHandler(whileAlive([this](Widget& sender, WidgetEvent event) { buttonListener(sender, event); }));
+    m_buttons[tag] = button;
+}
+
+bool LayeredScene::configureButton(const std::shared_ptr<Node>& layout, const std::string& name, int tag)
+{
+    if (!layout)
+        return false;
+    const auto button = deepGetChildByName<Widget>(layout, name);
+    if (!button) {
+        log("Error: Button %s not found", name.c_str());
+        return false;
+    }
+    bindButton(button, tag);
+    return true;
+}
+
+bool LayeredScene::addButton(const std::shared_ptr<Node>& parent, Vec2 position, const std::string& name, int tag,
+    const std::string& normal, const std::string& pressed, const std::string& disabled, int z)
+{
+    if (!parent)
+        return false;
+    const std::string folder = PlatformLink::fullPathToFile(std::string(kBrand) + "/" + m_sceneFolder) + "/";
+    const auto button = Button::create(folder + normal, folder + pressed, folder + disabled);
+    return addButton(parent, position, name, tag, button, z);
+}
+
+bool LayeredScene::addButton(const std::shared_ptr<Node>& parent, Vec2 position, const std::string& name, int tag,
+    const std::shared_ptr<Button>& button, int z)
+{
+    if (!parent)
+        return false;
+    if (!button) {
+        log("Error: unable to create button: %s", name.c_str());
+        return false;
+    }
+    button->setAnchor({0.5f, 0.5f});
+    button->setPosition(position);
+    bindButton(button, tag);
+    parent->addChild(button, z);
+    return true;
+}
+
+void LayeredScene::buttonListener(Widget& sender, WidgetEvent event)
+{
+    if (event == WidgetEvent::Ended)
+        log("ERROR: unknown button tag: %d", sender.tag());
+}
+
+std::shared_ptr<Widget> LayeredScene::getButton(int tag) const
+{
+    const auto found = m_buttons.find(tag);
+    return found == m_buttons.end() ? nullptr : found->second.lock();
+}
+
+void LayeredScene::enableButton(int tag, bool isOn)
+{
+    const auto button = getButton(tag);
+    if (!button)
+        return;
+    button->setEnabled(isOn);
+    button->setBright(isOn);
+}
+
+bool LayeredScene::configureLabel(const std::shared_ptr<Node>& layout, const std::string& name, int meter)
+{
+    if (!layout)
+        return false;
+    const auto label = deepGetChildByName(layout, name);
+    if (!label) {
+        log("Error: Label %s not found", name.c_str());
+        return false;
+    }
+    label->setTag(meter);
+    if (const auto text = std::dynamic_pointer_cast<Text>(label)) {
+        text->clearEffects();
+        text->setShadow(kLabelShadow, kShadowOffset);
+    }
+    m_meters[meter] = std::make_unique<SlotMeter>(label, SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate);
+    return true;
+}
+
+SlotMeter* LayeredScene::getMeter(int meter) const
+{
+    const auto found = m_meters.find(meter);
+    return found == m_meters.end() ? nullptr : found->second.get();
+}
+
+void LayeredScene::setMeterValue(int meter, int64_t value, bool finish)
+{
+    if (auto* bound = getMeter(meter))
+        bound->setValue(value, false, finish);
+}
+
+void LayeredScene::setMeterMode(int meter, unsigned mode)
+{
+    if (auto* bound = getMeter(meter))
+        bound->setMode(mode);
+}
+
+void LayeredScene::rollupMeterValue(
+    int meter, int64_t target, int loopSoundIndex, int duckedIndex, bool quiet, bool fullLength)
+{
+    if (auto* bound = getMeter(meter))
+        bound->rollupValue(target, loopSoundIndex, duckedIndex, quiet, fullLength);
+}
+
+void LayeredScene::rollupTimedMeterValue(
+    int meter, float seconds, int64_t target, int loopSoundIndex, int duckedIndex, bool fullLength)
+{
+    if (auto* bound = getMeter(meter))
+        bound->rollupTimedValue(target, seconds, loopSoundIndex, duckedIndex, fullLength);
+}
+
+bool LayeredScene::meterIsRollingUp() const
+{
+    return std::any_of(m_meters.begin(), m_meters.end(), [](const auto& entry) { return entry.second->isRollingUp(); });
+}

@@ -1,0 +1,271 @@
+#include "shell/LoadingScene.h"
+
+#include <algorithm>
+
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "shell/Brand.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
+#include "trivia/TriviaManager.h"
+
+#include "engine/Log.h"
+
+// A specification, an art zip and mostly a sound zip that come together.
+struct LoadingScene::ContentSet {
+    LoadingStep step;
+    const char* message;
+    float progress; // Shown on entry.
+    const char* specificationKey;
+    const char* artKey;
+    const char* soundKey;
+    const char* specificationStem;
+    const char* folder;
+    const char* zipStem;
+    const char* label;
+    float base;
+};
+
+namespace {
+constexpr float kSetCount = 6;
+constexpr float kLobbyBase = 0.33f;
+
+const std::string kUnableToDownload = "Unable to download necessary files";
+const std::string kCheckConnection = ".\nPlease check your Internet connection and try again.";
+}
+
+const LoadingScene::ContentSet& LoadingScene::contentSet(LoadingStep step)
+{
+    static constexpr ContentSet kSets[] = {
+        {LoadingStep::CoinStore, "Feeding the Hamster", 0, "coinStoreConfigVersion", "coinStoreZipVersion", "",
+            "ConfigCoinStore", "CoinStore", "CoinStore", "Coin Store", 0},
+        {LoadingStep::TrophyRoom, "Polishing the Trophies", 0.2f, "trophyRoomVersion", "trophyZipVersion",
+            "trophySoundsVersion", "ConfigTrophyRoom", "Achievements/TrophyRoom", "TrophyRoom", "Trophy Room", 0.16f},
+        {LoadingStep::CardGames, "Shuffling Card Decks", 0.5f, "cardSpecVersion", "cardVersion", "cardSoundsVersion",
+            "ConfigCards", "CardCommon", "CardCommon", "CardCommon", 0.5f},
+        {LoadingStep::HUD, "Picking Random Numbers", 0.67f, "hudSpecVersion", "hudVersion", "hudSoundsVersion",
+            "ConfigHUD", "HUD", "HUD", "HUD", 0.67f},
+        {LoadingStep::Trivia, "Oiling the Reels", 0.83f, "triviaSpecVersion", "triviaVersion", "triviaSoundsVersion",
+            "SpecsTrivia", "Trivia", "Trivia", "Trivia", 0.83f},
+    };
+    return *std::find_if(
+        std::begin(kSets), std::end(kSets), [step](const ContentSet& set) { return set.step == step; });
+}
+
+void LoadingScene::downloadZipSet(const std::string& specificationKey, const std::string& artKey,
+    const std::string& soundKey, const std::string& specificationStem, const std::string& folder,
+    const std::string& zipStem, bool force)
+{
+    const auto start = [&](Download& download, const std::string& key, const std::string& stem,
+                           const std::string& extension, const std::string& from) {
+        download = {.version = m_configuration->getString(key), .versionKey = key};
+        download.fileName = stem + "_" + download.version + extension;
+        const std::string recorded = PlatformLink::getVersionForFile(key);
+        if (key.empty() || (!force && recorded == download.version))
+            return;
+        log("%s version %s is out of date.  Downloading version %s.", key.c_str(), recorded.c_str(),
+            download.version.c_str());
+        download.index = PlatformLink::downloadFile(kBrand, from, download.fileName);
+    };
+    start(m_specification, specificationKey, specificationStem, ".json", "Config");
+    start(m_art, artKey, zipStem, ".zip", folder);
+    start(m_sounds, soundKey, zipStem + "_A", ".zip", folder + "_A");
+}
+
+void LoadingScene::downloadSingleFile(Download& download, const SingleFile& file)
+{
+    download = {.version = m_configuration->getString(file.versionKey), .versionKey = file.versionKey};
+    download.fileName = file.stem + download.version + ".json";
+    const std::string recorded = PlatformLink::getVersionForFile(file.versionKey);
+    if (recorded == download.version)
+        return;
+    log("%s version %s is out of date.  Downloading version %s.", file.title, recorded.c_str(),
+        download.version.c_str());
+    PlatformLink::analyticsDownload(file.analyticsName);
+    download.index = PlatformLink::downloadFile(kBrand, file.folder, download.fileName);
+}
+
+void LoadingScene::monitorZipSet(const std::string& label, float base, float divisor)
+{
+    bool isRunning = false;
+    const float sum = monitorZip(m_art, label, 1050, isRunning) + monitorZip(m_sounds, label, 1064, isRunning);
+    monitorFile(m_specification, label);
+    setLoadingProgress(std::max(sum / 2, 0.0f) / divisor + base, isRunning);
+}
+
+// What a zip adds to the progress: 1 when nothing is left to do.
+float LoadingScene::monitorZip(Download& zip, const std::string& label, int line, bool& isRunning)
+{
+    if (zip.index != 0 && PlatformLink::downloadIsComplete(zip.index)) {
+        zip.index = 0;
+        return 1;
+    }
+    if (PlatformLink::downloadFailed(zip.index)) {
+        failDownload(line, "Fail: Download: " + label, label);
+        return 0;
+    }
+    if (zip.index == 0)
+        return 1;
+    isRunning = true;
+    return PlatformLink::downloadPercent(zip.index);
+}
+
+void LoadingScene::monitorFile(Download& file, const std::string& label)
+{
+    if (file.index != 0 && PlatformLink::downloadIsComplete(file.index)) {
+        log("Checking spec file index");
+        file.index = 0;
+    } else if (PlatformLink::downloadFailed(file.index)) {
+        failDownload(1079, "Fail: Download: " + label + " Config", label);
+    }
+}
+
+void LoadingScene::failDownload(int line, const std::string& message, const std::string& label)
+{
+    fail("monitorZipSet", line, message, kUnableToDownload + " (" + label + ")" + kCheckConnection);
+}
+
+void LoadingScene::recordVersion(const Download& download)
+{
+    PlatformLink::setVersionForFile(download.version, download.versionKey);
+}
+
+void LoadingScene::stepAchievements(bool isEntered)
+{
+    if (isEntered) {
+        setActionMessage("Loading Configuration");
+        downloadSingleFile(
+            m_specification, {"achievementsVersion", "achievements_", "Config", "Achievements", "Achievements"});
+        GameApplication::loadPrizeWheel("");
+        return;
+    }
+    if (m_specification.index != 0 && PlatformLink::downloadIsComplete(m_specification.index)) {
+        recordVersion(m_specification);
+        m_specification.index = 0;
+    }
+    if (m_specification.index != 0) {
+        if (PlatformLink::downloadFailed(m_specification.index))
+            fail("stateEngine", 607, kUnableToDownload + " (achievements).", kUnableToDownload + kCheckConnection);
+        return;
+    }
+    auto* data = DataManager::getInstance();
+    data->loadAchievements(m_specification.fileName);
+    PlatformLink::getUserAchievements(data->getPlayerUUID());
+    setNext(LoadingStep::CoinStore);
+}
+
+void LoadingScene::stepContentSet(LoadingStep step, bool isEntered)
+{
+    const ContentSet& set = contentSet(step);
+    if (isEntered)
+        return startSet(set);
+    monitorZipSet(set.label, set.base, kSetCount);
+    if (step == LoadingStep::Trivia) {
+        monitorFile(m_questionOfTheDay, "Trivia QoD");
+        monitorFile(m_tsm, "Trivia Tsm");
+    }
+    if (isSetComplete(step))
+        finishSet(step);
+}
+
+void LoadingScene::startSet(const ContentSet& set)
+{
+    setLoadingProgress(set.progress, false);
+    setActionMessage(set.message);
+    if (set.step == LoadingStep::CoinStore)
+        log("Downloading Store");
+    downloadZipSet(
+        set.specificationKey, set.artKey, set.soundKey, set.specificationStem, set.folder, set.zipStem, false);
+    if (set.step == LoadingStep::TrophyRoom)
+        PlatformLink::queryTrophyData(DataManager::getInstance()->getPlayerUUID());
+    if (set.step == LoadingStep::Trivia) {
+        downloadSingleFile(m_questionOfTheDay,
+            {"triviaQoDSpecVersion", "SpecsTriviaQoD_", "Specs", "Trivia QoD Spec", "TriviaQoDSpec"});
+        downloadSingleFile(
+            m_tsm, {"triviaTsmVersion", "ConfigTriviaTsm_", "Config", "Trivia Tsm Spec", "TriviaTsmSpec"});
+    }
+}
+
+bool LoadingScene::isSetComplete(LoadingStep step) const
+{
+    if (m_art.index != 0 || m_sounds.index != 0 || m_specification.index != 0)
+        return false;
+    if (step == LoadingStep::CoinStore) {
+        auto* data = DataManager::getInstance();
+        return data->haveAchievementsForUUID(data->getPlayerUUID());
+    }
+    return step != LoadingStep::Trivia || (m_questionOfTheDay.index == 0 && m_tsm.index == 0);
+}
+
+void LoadingScene::finishSet(LoadingStep step)
+{
+    recordVersion(m_art);
+    if (!m_sounds.versionKey.empty())
+        recordVersion(m_sounds);
+    recordVersion(m_specification);
+    auto* data = DataManager::getInstance();
+    if (step == LoadingStep::CoinStore) {
+        data->loadStoreData(m_specification.fileName);
+        setNext(LoadingStep::TrophyRoom);
+    } else if (step == LoadingStep::TrophyRoom) {
+        data->loadTrophyData(m_specification.fileName);
+        setNext(LoadingStep::Lobbies);
+    } else if (step == LoadingStep::CardGames) {
+        GameApplication::loadCardCommon(m_specification.version);
+        setNext(LoadingStep::HUD);
+    } else if (step == LoadingStep::HUD) {
+        setNext(data->isTriviaEnabled() ? LoadingStep::Trivia : LoadingStep::Done);
+    } else {
+        finishTrivia();
+    }
+}
+
+void LoadingScene::finishTrivia()
+{
+    recordVersion(m_questionOfTheDay);
+    recordVersion(m_tsm);
+    if (!TriviaManager::getInstance()->loadTrivia()) {
+        fail("stateEngine", 851, "Unable to load Trivia data.",
+            "Unable to load Trivia.\nIf this problem persists, please contact support.");
+        return;
+    }
+    log("TriviaManager loaded.");
+    setNext(LoadingStep::Done);
+}
+
+void LoadingScene::stepLobbies(bool isEntered)
+{
+    if (isEntered) {
+        setLoadingProgress(kLobbyBase, false);
+        setActionMessage("Loosening the Slots");
+        m_lobbyIndex = -1;
+        m_isLobbyReady = true;
+        m_lobbyKeys = m_configuration->getKeys("lobbies");
+        return;
+    }
+    if (m_isLobbyReady)
+        return startNextLobby();
+    monitorZipSet("Lobby", m_progressBase, m_progressDivisor);
+    if (!isSetComplete(LoadingStep::Lobbies))
+        return;
+    recordVersion(m_specification);
+    recordVersion(m_sounds);
+    recordVersion(m_art);
+    m_isLobbyReady = true;
+}
+
+void LoadingScene::startNextLobby()
+{
+    const int count = static_cast<int>(m_lobbyKeys.size());
+    if (++m_lobbyIndex >= count) {
+        GameApplication::configLoaded();
+        return setNext(LoadingStep::CardGames);
+    }
+    const std::string lobby = "lobbies." + m_lobbyKeys[static_cast<size_t>(m_lobbyIndex)];
+    const std::string path = m_configuration->getString(lobby + ".lobbyPath");
+    downloadZipSet(lobby + ".lobbySpecVersion", lobby + ".lobbyVersion", lobby + ".lobbySoundsVersion",
+        m_configuration->getString(lobby + ".lobbyConfigFile"), path, path, false);
+    m_progressDivisor = static_cast<float>(count) * kSetCount;
+    m_progressBase = static_cast<float>(m_lobbyIndex) / m_progressDivisor + kLobbyBase;
+    m_isLobbyReady = false;
+}

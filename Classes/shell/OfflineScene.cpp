@@ -1,0 +1,67 @@
+#include "shell/OfflineScene.h"
+
+#include <cstdio>
+
+#include "platform/PlatformLink.h"
+#include "shell/NodeHelpers.h"
+#include "shell/QrTexture.h"
+#include "shell/SystemScenes.h"
+
+#include "engine/Sprite.h"
+#include "engine/Texture.h"
+#include "engine/View.h"
+
+namespace {
+constexpr float kBarcodeX = 320; // From the left edge of what the player sees.
+constexpr float kModuleSize = 20;
+}
+
+bool OfflineScene::init()
+{
+    if (!setupLayers())
+        return false;
+    setName("OfflineScene");
+    const auto layout = loadCentredLayout("OfflineScene.csb");
+    if (!layout)
+        return false;
+    loadButtons(layout);
+    getActionLayer()->addChild(layout);
+    showBarcode();
+    return true;
+}
+
+bool OfflineScene::loadButtons(const std::shared_ptr<Node>& layout)
+{
+    return configureButton(layout, "button_reset", kSystemButtonTag);
+}
+
+void OfflineScene::buttonListener(Widget& sender, WidgetEvent event)
+{
+    if (event == WidgetEvent::Ended && sender.tag() == kSystemButtonTag)
+        resetToSignIn();
+    else
+        LayeredScene::buttonListener(sender, event);
+}
+
+void OfflineScene::showBarcode()
+{
+    const std::string id = PlatformLink::getLocalStringForKey("UUID");
+    if (id.empty()) {
+        std::printf("Missing UUID for Barcode\n");
+        return;
+    }
+    std::printf("Creating barcode for: %s\n", id.c_str());
+    const auto place = deepGetChildByName(std::static_pointer_cast<Node>(shared_from_this()), "node_barcode");
+    if (!place) {
+        std::printf("OfflineScene, unable to find barcode_node\n");
+        return;
+    }
+    const auto texture = qrTexture(id);
+    const auto code = texture ? Sprite::create(texture) : nullptr;
+    if (!code)
+        return;
+    place->setX(View::get().visibleOrigin().x + kBarcodeX);
+    texture->setPixelExact(true);
+    code->setScale(kModuleSize);
+    place->addChild(code);
+}

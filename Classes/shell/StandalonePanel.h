@@ -1,0 +1,34 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/Widget.h"
+
+class Text;
+
+// The base of self-contained popups with layouts in a content folder of their own, outside the HUD's panels.
+class StandalonePanel : public Node {
+public:
+    virtual bool loadButtons(const std::shared_ptr<Node>&) { return true; }
+    virtual bool configureButton(const std::shared_ptr<Node>& layout, int tag, const std::string& name); // Always true.
+    virtual void removeButton(int tag) { m_buttons.erase(tag); } // The widget stays in the layout.
+    virtual void buttonListener(Widget& sender, WidgetEvent event);
+    virtual void buttonAction(int tag);
+    virtual std::shared_ptr<Widget> getButton(int tag) const;
+
+    virtual bool loadLabels(const std::shared_ptr<Node>& layout) { return layout != nullptr; }
+    virtual bool configureLabel(const std::shared_ptr<Node>& layout, int tag, const std::string& name);
+    virtual void removeLabel(int tag) { m_labels.erase(tag); }
+    virtual void setLabelString(int tag, const std::string& text);
+
+protected:
+    explicit StandalonePanel(std::string folder); // Its files are found by bare name from now on.
+
+private:
+    std::map<int, std::weak_ptr<Text>> m_labels;
+    std::map<int, std::weak_ptr<Widget>> m_buttons;
+    std::string m_contentPath;
+    std::string m_folder;
+};
