@@ -1,0 +1,386 @@
+#include "engine/Renderer.h"
+
+#include <SDL_image.h>
+#include <SDL_opengl.h>
+
+#include <array>
+#include <cmath>
+#include <utility>
+
+#include "engine/Log.h"
+#include "engine/Pixels.h"
+#include "engine/View.h"
+
+namespace {
+// Pictures come with their colours times their opacity, so a source that asks for that factor has it already.
+SDL_BlendFactor sdlFactor(BlendFactor factor, bool isSource)
+{
+    switch (factor) {
+    case BlendFactor::Zero: return SDL_BLENDFACTOR_ZERO;
+    case BlendFactor::One: return SDL_BLENDFACTOR_ONE;
+    case BlendFactor::SourceAlpha: return isSource ? SDL_BLENDFACTOR_ONE : SDL_BLENDFACTOR_SRC_ALPHA;
+    case BlendFactor::OneMinusSourceAlpha: return SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
+    case BlendFactor::DestinationAlpha: return SDL_BLENDFACTOR_DST_ALPHA;
+    case BlendFactor::OneMinusDestinationAlpha: return SDL_BLENDFACTOR_ONE_MINUS_DST_ALPHA;
+    }
+    return SDL_BLENDFACTOR_ONE;
+}
+
+constexpr Blend kOpaque {BlendFactor::One, BlendFactor::Zero};
+
+SDL_BlendMode sdlBlend(Blend blend)
+{
+    if (blend == kOpaque)
+        return SDL_BLENDMODE_NONE;
+    const SDL_BlendFactor source = sdlFactor(blend.source, true);
+    const SDL_BlendFactor destination = sdlFactor(blend.destination, false);
+    return SDL_ComposeCustomBlendMode(
+        source, destination, SDL_BLENDOPERATION_ADD, source, destination, SDL_BLENDOPERATION_ADD);
+}
+
+// Whether the screen stays opaque under it.
+bool keepsOpaque(Blend blend) { return blend == kOpaque || blend == Blend {} || blend.destination == BlendFactor::One; }
+
+SDL_Color premultiplied(Color4 color)
+{
+    const Color4 ready = color.times({color.a, color.a, color.a, 255});
+    return {ready.r, ready.g, ready.b, ready.a};
+}
+
+bool isUpright(const Affine& map)
+{
+    constexpr float kAlmostZero = 1e-4f;
+    return std::abs(map.b) < kAlmostZero && std::abs(map.c) < kAlmostZero;
+}
+}
+
+// Quads wait in one batch while texture and blending stay the same.
+struct Renderer::Impl {
+    struct Clip {
+        bool isStencil = false;
+        SDL_Rect previous {}; // The outer rectangle, for those that are no stencil.
+        bool hadPrevious = false;
+        Rect drawn {}; // What a stencil's shapes covered, in pixels.
+    };
+
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    bool isOffscreen = false;
+    Size screen {};
+    Affine toScreen {};
+
+    std::vector<SDL_Vertex> vertices {};
+    std::vector<int> indices {};
+    SDL_Texture* texture = nullptr;
+    Blend blend {};
+    SDL_BlendMode blendMode = sdlBlend({});
+
+    bool isOpaque = true; // The picture on the screen.
+
+    std::vector<Clip> clips {};
+    int stencilLevel = 0;
+    bool isShapingClip = false;
+    Rect shaped {};
+
+    void flush();
+    void flushToGraphics();
+    void setState(SDL_Texture* nextTexture, Blend nextBlend);
+    void addQuad(const Rect& target, const Affine& toWorld, const Rect& part, std::array<SDL_Color, 2> leftAndRight);
+};
+
+void Renderer::Impl::flush()
+{
+    if (vertices.empty())
+        return;
+    if (texture)
+        SDL_SetTextureBlendMode(texture, blendMode);
+    else
+        SDL_SetRenderDrawBlendMode(renderer, blendMode);
+    SDL_RenderGeometry(renderer, texture, vertices.data(), static_cast<int>(vertices.size()), indices.data(),
+        static_cast<int>(indices.size()));
+    vertices.clear();
+    indices.clear();
+}
+
+// Before calls that go past SDL to OpenGL.
+void Renderer::Impl::flushToGraphics()
+{
+    flush();
+    SDL_RenderFlush(renderer);
+}
+
+void Renderer::Impl::setState(SDL_Texture* nextTexture, Blend nextBlend)
+{
+    if (texture == nextTexture && blend == nextBlend)
+        return;
+    flush();
+    texture = nextTexture;
+    if (!(blend == nextBlend))
+        blendMode = sdlBlend(nextBlend);
+    blend = nextBlend;
+    isOpaque = isOpaque && keepsOpaque(blend);
+}
+
+// `part` is the shown part of the texture, from 0 to 1.
+void Renderer::Impl::addQuad(
+    const Rect& target, const Affine& toWorld, const Rect& part, std::array<SDL_Color, 2> leftAndRight)
+{
+    const Affine map = toScreen * toWorld;
+    const std::array<Vec2, 4> corners {map.apply(Vec2 {target.minX(), target.maxY()}),
+        map.apply(Vec2 {target.maxX(), target.maxY()}), map.apply(Vec2 {target.maxX(), target.minY()}),
+        map.apply(target.origin)};
+    Rect covered {corners[0], {}};
+    for (const Vec2 corner : corners)
+        covered = covered.united({corner, {}});
+    if (!covered.intersects({{0, 0}, screen}))
+        return;
+    if (isShapingClip)
+        shaped = shaped.size == Size {} ? covered : shaped.united(covered);
+
+    const int first = static_cast<int>(vertices.size());
+    const std::array<SDL_FPoint, 4> places {SDL_FPoint {part.minX(), part.minY()}, {part.maxX(), part.minY()},
+        {part.maxX(), part.maxY()}, {part.minX(), part.maxY()}};
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const bool isRight = i == 1 || i == 2;
+        vertices.push_back({{corners[i].x, corners[i].y}, leftAndRight[isRight ? 1 : 0], places[i]});
+    }
+    for (const int corner : {0, 1, 2, 0, 2, 3})
+        indices.push_back(first + corner);
+}
+
+Renderer& Renderer::get()
+{
+    static auto* const renderer = new Renderer; // Never destroyed: SDL isn't shut down either.
+    return *renderer;
+}
+
+Renderer::Renderer()
+    : m_impl(std::make_unique<Impl>())
+{
+}
+
+Renderer::~Renderer() = default;
+
+bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
+{
+    if (isOpen())
+        return true;
+    if (isOffscreen)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    const auto failed = [](const char* what) {
+        log(LogLevel::Error, "renderer", "no %s: %s", what, SDL_GetError());
+        return false;
+    };
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return failed("display");
+
+    SDL_GL_SetAttribute(SDL_GL_RED_SIZE, attributes.redBits);
+    SDL_GL_SetAttribute(SDL_GL_GREEN_SIZE, attributes.greenBits);
+    SDL_GL_SetAttribute(SDL_GL_BLUE_SIZE, attributes.blueBits);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, attributes.alphaBits);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, attributes.depthBits);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, attributes.stencilBits);
+    View& view = View::get();
+    const Size size = view.screenSize();
+    m_impl->window = SDL_CreateWindow(view.name().c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+        static_cast<int>(size.width), static_cast<int>(size.height),
+        SDL_WINDOW_OPENGL | (isOffscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    if (!m_impl->window)
+        return failed("window");
+    m_impl->renderer = SDL_CreateRenderer(m_impl->window, -1, SDL_RENDERER_ACCELERATED);
+    if (!m_impl->renderer)
+        return failed("OpenGL");
+    m_impl->isOffscreen = isOffscreen;
+    glClearStencil(0);
+    glClear(GL_STENCIL_BUFFER_BIT); // Every clip leaves it so.
+    return true;
+}
+
+bool Renderer::isOpen() const { return m_impl->renderer; }
+
+void Renderer::beginFrame()
+{
+    if (!isOpen())
+        return;
+    View& view = View::get();
+    if (!m_impl->isOffscreen) {
+        int width = 0;
+        int height = 0;
+        SDL_GetRendererOutputSize(m_impl->renderer, &width, &height);
+        if (width > 0 && height > 0)
+            view.setScreenSize({static_cast<float>(width), static_cast<float>(height)});
+    }
+    m_impl->screen = view.screenSize();
+    const float scale = view.scale();
+    const Vec2 origin = view.visibleOrigin();
+    m_impl->toScreen = {scale, 0, 0, -scale, -origin.x * scale, (origin.y + view.visibleSize().height) * scale};
+
+    SDL_SetRenderDrawColor(m_impl->renderer, 0, 0, 0, 255);
+    SDL_RenderClear(m_impl->renderer);
+}
+
+void Renderer::endFrame()
+{
+    if (!isOpen())
+        return;
+    m_impl->flush();
+    if (!std::exchange(m_impl->isOpaque, true)) {
+        SDL_SetRenderDrawBlendMode(m_impl->renderer,
+            SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_ONE, SDL_BLENDOPERATION_ADD,
+                SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ZERO, SDL_BLENDOPERATION_ADD));
+        SDL_RenderFillRect(m_impl->renderer, nullptr);
+    }
+    if (m_impl->isOffscreen)
+        SDL_RenderFlush(m_impl->renderer); // Shown to nobody, and still there to be read.
+    else
+        SDL_RenderPresent(m_impl->renderer);
+}
+
+Color4 Renderer::readPixel(Vec2 world)
+{
+    const Vec2 place = m_impl->toScreen.apply(world);
+    const SDL_Rect one {static_cast<int>(place.x), static_cast<int>(place.y), 1, 1};
+    std::array<uint8_t, 4> channels {};
+    if (isOpen())
+        SDL_RenderReadPixels(m_impl->renderer, &one, SDL_PIXELFORMAT_RGBA32, channels.data(), 4);
+    return {channels[0], channels[1], channels[2], channels[3]};
+}
+
+bool Renderer::savePicture(const std::string& file)
+{
+    if (!isOpen())
+        return false;
+    const SDL_Rect all {0, 0, static_cast<int>(m_impl->screen.width), static_cast<int>(m_impl->screen.height)};
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, all.w, all.h, 24, SDL_PIXELFORMAT_RGB24);
+    const bool isSaved = picture
+        && SDL_RenderReadPixels(m_impl->renderer, &all, SDL_PIXELFORMAT_RGB24, picture->pixels, picture->pitch) == 0
+        && IMG_SavePNG(picture, file.c_str()) == 0;
+    if (!isSaved)
+        log(LogLevel::Error, "renderer", "\"%s\" can't be written: %s", file.c_str(), SDL_GetError());
+    SDL_FreeSurface(picture);
+    return isSaved;
+}
+
+void Renderer::drawTexture(
+    const Texture& texture, const Rect& source, const Rect& target, const Affine& toWorld, Color4 tint, Blend blend)
+{
+    if (!isOpen() || tint.a == 0)
+        return;
+    SDL_Texture* picture = texture.m_pixels->upload(m_impl->renderer);
+    if (!picture)
+        return;
+    const bool isSolid = texture.m_pixels->isOpaque && tint.a == 255 && blend == Blend {};
+    m_impl->setState(picture, isSolid ? kOpaque : blend);
+    const Size size = texture.size();
+    const Rect part {{source.minX() / size.width, source.minY() / size.height},
+        {source.size.width / size.width, source.size.height / size.height}};
+    const SDL_Color color = premultiplied(tint);
+    m_impl->addQuad(target, toWorld, part, {color, color});
+}
+
+void Renderer::fillRect(const Rect& rect, const Affine& toWorld, Color4 color)
+{
+    if (color.a > 0)
+        fillGradient(rect, toWorld, color, color);
+}
+
+void Renderer::fillGradient(const Rect& rect, const Affine& toWorld, Color4 left, Color4 right)
+{
+    if (!isOpen())
+        return;
+    m_impl->setState(nullptr, left.a == 255 && right.a == 255 ? kOpaque : Blend {});
+    m_impl->addQuad(rect, toWorld, {}, {premultiplied(left), premultiplied(right)});
+}
+
+// Each level of clipping counts its pixels up by one; only those at the present level are drawn.
+void Renderer::beginClip()
+{
+    if (!isOpen())
+        return;
+    m_impl->flushToGraphics();
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(GL_EQUAL, m_impl->stencilLevel, 0xFF);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+    glEnable(GL_ALPHA_TEST);
+    glAlphaFunc(GL_GREATER, 0);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    m_impl->isShapingClip = true;
+    m_impl->shaped = {};
+}
+
+void Renderer::useClip()
+{
+    if (!isOpen())
+        return;
+    m_impl->flushToGraphics();
+    m_impl->isShapingClip = false;
+    m_impl->clips.push_back({.isStencil = true, .drawn = m_impl->shaped});
+    ++m_impl->stencilLevel;
+    glDisable(GL_ALPHA_TEST);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glStencilFunc(GL_EQUAL, m_impl->stencilLevel, 0xFF);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+}
+
+void Renderer::popClip()
+{
+    if (!isOpen() || !ENGINE_ASSERT(!m_impl->clips.empty(), "No clip to end"))
+        return;
+    const Impl::Clip clip = m_impl->clips.back();
+    m_impl->clips.pop_back();
+    if (!clip.isStencil) {
+        m_impl->flush();
+        SDL_RenderSetClipRect(m_impl->renderer, clip.hadPrevious ? &clip.previous : nullptr);
+        return;
+    }
+    m_impl->flushToGraphics();
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_DECR);
+    const SDL_FRect drawn {
+        clip.drawn.minX() - 1, clip.drawn.minY() - 1, clip.drawn.size.width + 2, clip.drawn.size.height + 2};
+    SDL_SetRenderDrawBlendMode(m_impl->renderer, SDL_BLENDMODE_NONE);
+    SDL_RenderFillRectF(m_impl->renderer, &drawn);
+    SDL_RenderFlush(m_impl->renderer);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+    glStencilFunc(GL_EQUAL, --m_impl->stencilLevel, 0xFF);
+    if (m_impl->stencilLevel == 0)
+        glDisable(GL_STENCIL_TEST);
+}
+
+void Renderer::clipToRect(const Rect& rect, const Affine& toWorld)
+{
+    if (!isOpen())
+        return;
+    const Affine map = m_impl->toScreen * toWorld;
+    if (!isUpright(map)) {
+        beginClip();
+        fillRect(rect, toWorld, {});
+        useClip();
+        return;
+    }
+    m_impl->flush();
+    Impl::Clip clip {.hadPrevious = SDL_RenderIsClipEnabled(m_impl->renderer) == SDL_TRUE};
+    SDL_RenderGetClipRect(m_impl->renderer, &clip.previous);
+    const Rect pixels = map.boundsOf(rect);
+    const int left = static_cast<int>(std::lround(pixels.minX()));
+    const int top = static_cast<int>(std::lround(pixels.minY()));
+    SDL_Rect shown {left, top, static_cast<int>(std::lround(pixels.maxX())) - left,
+        static_cast<int>(std::lround(pixels.maxY())) - top};
+    if (clip.hadPrevious && !SDL_IntersectRect(&clip.previous, &shown, &shown))
+        shown = {-1, -1, 1, 1}; // An empty one would end the clipping.
+    if (shown.w <= 0 || shown.h <= 0)
+        shown = {-1, -1, 1, 1};
+    SDL_RenderSetClipRect(m_impl->renderer, &shown);
+    m_impl->clips.push_back(clip);
+}
+
+void Renderer::forget(void* texture)
+{
+    if (m_impl->texture != texture)
+        return;
+    m_impl->flush();
+    m_impl->texture = nullptr;
+}

@@ -1,0 +1,137 @@
+#include "engine/Texture.h"
+
+#include <SDL_image.h>
+
+#include <unordered_map>
+
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Pixels.h"
+#include "engine/Renderer.h"
+
+namespace {
+std::unordered_map<std::string, std::shared_ptr<Texture>>& cache()
+{
+    static auto* textures = new std::unordered_map<std::string, std::shared_ptr<Texture>>; // Outlives every object.
+    return *textures;
+}
+
+// Colours times their opacity: smooth sampling then leaves no dark edges round a picture.
+// `isOpaque` tells whether any was less than full.
+SDL_Surface* premultiplied(SDL_Surface* loaded, bool& isOpaque)
+{
+    isOpaque = true;
+    SDL_Surface* surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
+    if (!surface)
+        return nullptr;
+    for (int y = 0; y < surface->h; ++y) {
+        auto* row = reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch);
+        for (int x = 0; x < surface->w; ++x) {
+            const uint32_t pixel = row[x];
+            const uint32_t alpha = pixel >> 24;
+            if (alpha == 255)
+                continue;
+            isOpaque = false;
+            const uint32_t redBlue = ((pixel & 0x00FF00FF) * alpha + 0x00800080) >> 8 & 0x00FF00FF;
+            const uint32_t green = ((pixel & 0x0000FF00) * alpha + 0x00008000) >> 8 & 0x0000FF00;
+            row[x] = alpha << 24 | redBlue | green;
+        }
+    }
+    return surface;
+}
+}
+
+Texture::Pixels::~Pixels()
+{
+    SDL_FreeSurface(surface);
+    if (texture) {
+        Renderer::get().forget(texture);
+        SDL_DestroyTexture(texture);
+    }
+}
+
+SDL_Texture* Texture::Pixels::upload(SDL_Renderer* renderer)
+{
+    if (!surface)
+        return texture;
+    if (SDL_Surface* ready = premultiplied(surface, isOpaque)) {
+        texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, ready->w, ready->h);
+        if (texture) {
+            SDL_UpdateTexture(texture, nullptr, ready->pixels, ready->pitch);
+            SDL_SetTextureScaleMode(texture, isPixelExact ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
+        }
+        SDL_FreeSurface(ready);
+    }
+    if (!texture)
+        log(LogLevel::Error, "texture", "%d x %d do not fit: %s", surface->w, surface->h, SDL_GetError());
+    SDL_FreeSurface(surface);
+    surface = nullptr;
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::create(const std::string& file)
+{
+    const std::string path = Files::fullPath(file);
+    if (path.empty()) {
+        log(LogLevel::Error, "texture", "\"%s\": no such file", file.c_str());
+        return nullptr;
+    }
+    const auto cached = cache().find(path);
+    if (cached != cache().end())
+        return cached->second;
+    SDL_Surface* surface = IMG_Load(path.c_str());
+    if (!surface) {
+        log(LogLevel::Error, "texture", "\"%s\": %s", file.c_str(), IMG_GetError());
+        return nullptr;
+    }
+    return cache()[path] = initialised(new Texture(std::make_unique<Pixels>(surface)));
+}
+
+std::shared_ptr<Texture> Texture::createFromBytes(std::span<const uint8_t> bytes)
+{
+    SDL_RWops* stream = bytes.empty() ? nullptr : SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    SDL_Surface* surface = nullptr;
+    if (stream && (IMG_isPNG(stream) || IMG_isJPG(stream)))
+        surface = IMG_Load_RW(stream, 0);
+    if (stream)
+        SDL_RWclose(stream);
+    if (surface)
+        return initialised(new Texture(std::make_unique<Pixels>(surface)));
+    log(LogLevel::Warning, "texture", "%zu bytes are no whole PNG or JPEG picture", bytes.size());
+    return nullptr;
+}
+
+std::shared_ptr<Texture> Texture::createFromIntensities(std::span<const uint8_t> values, int size)
+{
+    SDL_Surface* surface = nullptr;
+    if (ENGINE_ASSERT(size > 0 && values.size() >= static_cast<size_t>(size) * size, "Too few intensities"))
+        surface = SDL_CreateRGBSurfaceWithFormat(0, size, size, 32, SDL_PIXELFORMAT_ARGB8888);
+    if (!surface)
+        return nullptr;
+    for (int y = 0; y < size; ++y) {
+        auto* row = reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch);
+        for (int x = 0; x < size; ++x)
+            row[x] = 0xFF000000 | values[static_cast<size_t>(y) * size + x] * 0x010101u;
+    }
+    return initialised(new Texture(std::make_unique<Pixels>(surface)));
+}
+
+void Texture::dropUnused()
+{
+    std::erase_if(cache(), [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+Texture::Texture(std::unique_ptr<Pixels> pixels)
+    : m_pixels(std::move(pixels))
+    , m_size {static_cast<float>(m_pixels->surface->w), static_cast<float>(m_pixels->surface->h)}
+{
+}
+
+Texture::~Texture() = default;
+
+void Texture::setPixelExact(bool isPixelExact)
+{
+    m_pixels->isPixelExact = isPixelExact;
+    if (m_pixels->texture)
+        SDL_SetTextureScaleMode(m_pixels->texture, isPixelExact ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
+}
