@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "platform/ManagedSide.h"
 #include "platform/PlatformLink.h"
+#include "shell/GameApplication.h"
 
 void appNativeInit(JNIEnv* environment)
 {
@@ -14,4 +15,5 @@ void appNativeInit(JNIEnv* environment)
     PlatformLink::initFileFolders();
     ManagedSide::get().initLocalDataManager();
     log(LogLevel::Debug, kTag, "Harrowden Game Engine version: %s", PlatformLink::getAppVersion().c_str());
+    new GameApplication; // The engine finds it by itself; it lives as long as the process.
 }
