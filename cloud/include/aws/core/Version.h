@@ -1,0 +1,5 @@
+#pragma once
+
+namespace Aws::Version {
+const char* GetVersionString();
+}

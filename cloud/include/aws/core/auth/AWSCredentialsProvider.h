@@ -1,0 +1,10 @@
+#pragma once
+
+namespace Aws::Auth {
+class AWSCredentialsProvider {
+public:
+    virtual ~AWSCredentialsProvider() = default;
+};
+
+class AnonymousAWSCredentialsProvider : public AWSCredentialsProvider { };
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace Aws::DynamoDB::Model {
+class PutItemResult { };
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <memory>
+
+#include <aws/core/auth/AWSCredentialsProvider.h>
+#include <aws/core/client/AWSError.h>
+#include <aws/core/client/ClientConfiguration.h>
+#include <aws/core/utils/Outcome.h>
+#include <aws/lambda/model/InvokeResult.h>
+
+namespace Aws::Lambda {
+enum class LambdaErrors { UNKNOWN = 100 };
+
+namespace Model {
+    class InvokeRequest;
+    using InvokeOutcome = Aws::Utils::Outcome<InvokeResult, Aws::Client::AWSError<LambdaErrors>>;
+}
+
+class LambdaClient {
+public:
+    LambdaClient(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>& credentials,
+        const Aws::Client::ClientConfiguration& configuration);
+    virtual ~LambdaClient() = default;
+    virtual Model::InvokeOutcome Invoke(const Model::InvokeRequest& request) const; // Blocks.
+};
+}
