@@ -1,0 +1,56 @@
+#include "platform/PlatformLink.h"
+
+#include "engine/Log.h"
+#include "hud/HUDManager.h"
+#include "platform/ManagedSide.h"
+#include "player/DataManager.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
+
+namespace {
+constexpr int kVideoOutroPopup = 13038;
+}
+
+void PlatformLink::exitToURL(const std::string& url)
+{
+    static ManagedMethod method(kHostActivity, "openWebPage", "(Ljava/lang/String;)V");
+    method.call({url});
+}
+
+void PlatformLink::rateUs()
+{
+    const std::string url = GameApplication::getConfigManager()->getString("URLRateUs");
+    if (!url.empty())
+        exitToURL(url);
+}
+
+void PlatformLink::shareFBLink(const std::string& link)
+{
+    static ManagedMethod method(kHostActivity, "shareFBLink", "(Ljava/lang/String;)V");
+    log(LogLevel::Debug, "PlatformLink", "shareFBLink: %s", link.c_str());
+    method.call({link});
+}
+
+void PlatformLink::useAdSource(const std::string& source)
+{
+    static ManagedMethod method(kAdManager, "useAdSource", "(Ljava/lang/String;)V");
+    method.call({source});
+}
+
+bool PlatformLink::showRV(const std::string& source, bool monetized)
+{
+    static ManagedMethod method(kAdManager, "showRV", "(Ljava/lang/String;Z)Z");
+    mute(); // Until the outro popup closes, which every road ends with.
+    return method.ask<bool>({source, monetized});
+}
+
+void PlatformLink::rewardCoins(int32_t coins, const std::string& source)
+{
+    DataManager::getInstance()->addCredits(coins, 0, 0, 0, source, false);
+}
+
+void PlatformLink::showRVOutro(const std::string& text)
+{
+    HUDManager::getInstance()->queuePopup(kVideoOutroPopup, text, "");
+    HUDManager::getInstance()->checkMessages(false);
+}

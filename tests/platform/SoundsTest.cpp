@@ -1,0 +1,113 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Audio.h"
+#include "engine/Driver.h"
+#include "platform/LocalAudioManager.h"
+#include "platform/ManagedAudioPlayer.h"
+#include "support/ErrorLog.h"
+
+#include "../engine/TestFolder.h"
+
+using testing::ElementsAre;
+using testing::FloatEq;
+
+namespace {
+class SoundsTest : public testing::Test {
+protected:
+    SoundsTest()
+    {
+        for (const char* name : {"lead.ogg", "main.ogg", "tail.ogg"})
+            m_folder.sound(name, 1);
+        Audio::get().setStartListener([this](const Audio::Started& started) {
+            m_files.push_back(started.file);
+            m_volumes.push_back(started.volume);
+        });
+    }
+    ~SoundsTest() override { Audio::get().setStartListener(nullptr); }
+
+    uint32_t play(const std::string& main, const std::string& group = "HUD")
+    {
+        return m_sounds.playSoundFileLead("", main, "", 1, true, 1, group);
+    }
+
+    Driver m_driver;
+    TestFolder m_folder;
+    LocalAudioManager& m_sounds = *LocalAudioManager::sharedInstance();
+    std::vector<std::string> m_files; // In the order in which they started.
+    std::vector<float> m_volumes;
+};
+}
+
+TEST_F(SoundsTest, PlaysItsPartsInTurn)
+{
+    struct Case {
+        const char* name;
+        std::string lead, tail;
+        bool loops;
+        float stopAfterSeconds;
+        std::vector<std::string> expected;
+    };
+    const Case cases[] = {
+        {"to its end", "lead.ogg", "tail.ogg", false, 9, {"lead.ogg", "main.ogg", "tail.ogg"}},
+        {"stopped in the lead", "lead.ogg", "tail.ogg", false, 0.5f, {"lead.ogg", "tail.ogg"}},
+        {"stopped in a loop", "", "tail.ogg", true, 5, {"main.ogg", "tail.ogg"}},
+        {"without a tail", "", "", true, 0.5f, {"main.ogg"}},
+    };
+    for (const Case& one : cases) {
+        m_files.clear();
+        const uint32_t index = m_sounds.playSoundFileLead(one.lead, "main.caf", one.tail, 1, one.loops, 1, "HUD");
+        ASSERT_TRUE(m_driver.run(one.stopAfterSeconds));
+        m_sounds.stopSoundWithIndex(index);
+        ASSERT_TRUE(m_driver.run(1.5f));
+        EXPECT_EQ(m_files, one.expected) << one.name;
+        EXPECT_EQ(m_sounds.getPlayerForIndex(index), nullptr) << one.name;
+    }
+}
+
+TEST_F(SoundsTest, StopsASoundThatIsStillBeingBuilt)
+{
+    const uint32_t index = play("main.ogg");
+    m_sounds.stopSoundWithIndex(index);
+    m_driver.run(1);
+    EXPECT_EQ(m_sounds.getPlayerForIndex(index), nullptr);
+}
+
+TEST_F(SoundsTest, FadesInTheGivenTime)
+{
+    const uint32_t index = play("main.ogg");
+    m_driver.run(0.1f);
+    m_sounds.fadeOutSoundWithIndex(index, 0.5f, true);
+    m_driver.run(0.4f);
+    EXPECT_FALSE(m_sounds.getPlayerForIndex(index)->isPaused());
+    m_driver.run(0.2f);
+    EXPECT_TRUE(m_sounds.getPlayerForIndex(index)->isPaused());
+    m_sounds.resumeSoundWithIndex(index);
+    m_sounds.fadeOutSoundWithIndex(index, 0.5f, false);
+    m_driver.run(0.7f);
+    EXPECT_EQ(m_sounds.getPlayerForIndex(index), nullptr);
+}
+
+TEST_F(SoundsTest, StartsAtTheRightVolume)
+{
+    m_sounds.playSoundFileLead("", "main.ogg", "", 0.8, true, 0.5, "HUD");
+    m_driver.run(0.1f);
+    m_sounds.muteWithException("HUD");
+    play("main.ogg", "Wheel");
+    m_driver.run(0.1f);
+    play("main.ogg", "HUD");
+    m_driver.run(0.1f);
+    EXPECT_THAT(m_volumes, ElementsAre(FloatEq(0.2f), 0, 1));
+}
+
+TEST_F(SoundsTest, RefusesTooManySounds)
+{
+    ErrorLog errors;
+    for (uint32_t index = 1; index <= 24; ++index)
+        EXPECT_EQ(play("main.ogg"), index);
+    m_driver.run(0.1f);
+    EXPECT_EQ(play("main.ogg"), 0);
+    EXPECT_THAT(errors.take(), ElementsAre("Maximum active players (24), skipping sound main.ogg in group HUD"));
+    m_sounds.stopAllSounds();
+    EXPECT_EQ(play("main.ogg"), 26);
+}
