@@ -1,9 +1,14 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <functional>
+#include <memory>
+#include <utility>
 
+#include "desktop/InventedPlayers.h"
 #include "desktop/JavaMachine.h"
 #include "desktop/Options.h"
+#include "engine/Http.h"
 #include "engine/StepsFile.h"
 #include "engine/Window.h"
 
@@ -17,11 +22,27 @@ std::filesystem::path userFolder()
     return std::filesystem::path(home ? home : ".") / ".local/share/lumevale";
 }
 
-int playInWindow(const std::filesystem::path& folder) { return runInApp(folder, {"-Dapp.window=true"}, runInWindow); }
+// The social network is invented: see the players in content/social.
+int runWithPlayers(const std::filesystem::path& folder, std::vector<std::string> options, std::function<int()> run)
+{
+    static const InventedPlayers players(CONTENT_FOLDER "/social");
+    Http::setResponder([](const std::string& url, const std::string& tag) {
+        auto response = std::make_shared<HttpResponse>(players.answer(url));
+        response->tag = tag;
+        return response;
+    });
+    options.push_back("-Dapp.player=" + players.signIn());
+    return runInApp(folder, std::move(options), std::move(run));
+}
+
+int playInWindow(const std::filesystem::path& folder)
+{
+    return runWithPlayers(folder, {"-Dapp.window=true"}, runInWindow);
+}
 
 int playStepsFile(const std::filesystem::path& folder, const std::string& steps)
 {
-    return runInApp(folder, {}, [steps] { return playSteps(steps) ? EXIT_SUCCESS : EXIT_FAILURE; });
+    return runWithPlayers(folder, {}, [steps] { return playSteps(steps) ? EXIT_SUCCESS : EXIT_FAILURE; });
 }
 
 // Steps start with a new player, so that they give the same pictures every time.
