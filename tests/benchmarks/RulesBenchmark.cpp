@@ -1,0 +1,108 @@
+// Plays a slot's specification: rules_benchmark FILE [PLAYS [SEED]]
+// Tells what it returns, how often each feature and bonus came, how fast it ran and whether its memory grew.
+#include <chrono>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <map>
+#include <sstream>
+
+#include <malloc.h>
+#include <unistd.h>
+
+#include "support/RulesScene.h"
+
+namespace {
+class Tally {
+public:
+    void add(SlotResultSet& result, double wager)
+    {
+        const double win = result.getTotalWin() / wager;
+        ++m_plays;
+        m_hits += win > 0;
+        m_sum += win;
+        m_squares += win * win;
+        m_best = std::max(m_best, win);
+        for (const windata& line : result.getWins(0))
+            m_base += line.kind == WinKind::Line ? line.amount / wager : 0;
+
+        count("mystery symbols", !result.getMysteryValues(0).empty());
+        count("mystery reels", !result.getMysteryReels(0).empty());
+        count("bursting symbols", !result.getBurstingValues(0).empty());
+        count("replicated wilds", !result.getReplicatorValues(0).empty());
+        for (const bonusevent* event = result.getFirstBonusEvent(0); event; event = result.getNextBonusEvent(0))
+            count("bonus " + event->templateName, true);
+    }
+
+    void print(std::FILE* report) const
+    {
+        const double mean = m_sum / m_plays;
+        const double error = std::sqrt((m_squares / m_plays - mean * mean) / m_plays);
+        std::fprintf(report, "return %.2f %% (standard error %.2f), of that the base game's lines %.2f %%\n",
+            100 * mean, 100 * error, 100 * m_base / m_plays);
+        std::fprintf(report, "hit rate %.2f %%, highest win %.0f times the wager\n", 100 * m_hits / m_plays, m_best);
+        for (const auto& [name, times] : m_counts)
+            std::fprintf(report, "%s: one play in %.1f\n", name.c_str(), m_plays / times);
+    }
+
+private:
+    void count(const std::string& name, bool happened)
+    {
+        if (happened)
+            ++m_counts[name];
+    }
+
+    double m_plays = 0;
+    double m_hits = 0;
+    double m_sum = 0; // Wins, in wagers; so are the next three.
+    double m_squares = 0;
+    double m_base = 0;
+    double m_best = 0;
+    std::map<std::string, double> m_counts;
+};
+
+long usedKilobytes() { return static_cast<long>(mallinfo2().uordblks / 1024); }
+
+void play(RulesScene& scene, SeededRNG& master, long plays, Tally& tally)
+{
+    const auto wager = static_cast<double>(scene.getWager());
+    for (long i = 0; i < plays; ++i) {
+        master.rand_u32(); // The presentation's seed comes first.
+        scene.preparePlay();
+        tally.add(*scene.evaluatePlay(master.rand_u32(), scene.getSCD()), wager);
+    }
+}
+}
+
+int main(int argc, char** argv)
+{
+    std::ostringstream text;
+    if (argc > 1)
+        text << std::ifstream(argv[1]).rdbuf();
+    RulesScene scene(text.str());
+    if (!scene.isReady() || scene.getWager() <= 0) {
+        std::fprintf(stderr, "usage: %s SPECIFICATION [PLAYS [SEED]]\n", argv[0]);
+        return EXIT_FAILURE;
+    }
+    const long plays = argc > 2 ? std::atol(argv[2]) : 1'000'000;
+    SeededRNG master(argc > 3 ? static_cast<uint32_t>(std::atol(argv[3])) : 1);
+
+    // The rules log their features: keep those lines out of the report.
+    std::FILE* report = fdopen(dup(STDOUT_FILENO), "w");
+    if (!report || !std::freopen("/dev/null", "w", stdout))
+        return EXIT_FAILURE;
+
+    Tally tally;
+    play(scene, master, plays / 10, tally); // Until then the memory may fill.
+    const long before = usedKilobytes();
+    const auto start = std::chrono::steady_clock::now();
+    play(scene, master, plays - plays / 10, tally);
+    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
+    const long growth = usedKilobytes() - before;
+
+    tally.print(report);
+    std::fprintf(
+        report, "%.0f plays a second, memory grew by %ld kB\n", (plays - plays / 10) / seconds.count(), growth);
+    std::fclose(report);
+}

@@ -1,0 +1,62 @@
+#include "rules/SlotConfigData.h"
+
+#include <gtest/gtest.h>
+
+#include "rules/PaylineSet.h"
+#include "rules/PaytableSet.h"
+#include "shell/ConfigManager.h"
+#include "slot/ReelStripSet.h"
+
+namespace {
+constexpr const char* kSpecification = R"({
+    "betMultiples": [1, 2, 5, 10, 20],
+    "paylineBoxFile": "box.csb",
+    "basegame": {
+        "reelColumns": 3, "useReelZoom": 2, "useStencil": 1,
+        "launchDelay": 3, "exitTimer": 4.5, "winFontRed": 300, "symbolSheet": "sheet.plist",
+        "strips": {"b": ["B"], "a": ["A"]},
+        "paylines": {"p2": [1, 1, 1], "p1": [2, 2, 2]},
+        "triggers": {
+            "T": {"hyperSpinReels": [0, 1, 1], "hyperSpinTime": 1.5},
+            "B": {"hyperSpinReels": [0, 0, 1], "hyperSpinTime": 2.5, "winType": 2}},
+        "useExpandingStacks": 0, "expandingStackMax": [4],
+        "FJSWagers": [250, 500], "eligibleTsm": 5},
+    "freespin": {"reelRows": 4, "paylineBoxFile": "own.csb"}})";
+}
+
+TEST(SlotConfigDataTest, ReadsOnePrefixOfTheSpecification)
+{
+    ConfigManager spec;
+    SlotConfigData base;
+    EXPECT_FALSE(base.loadConfigData("", spec, "basegame", "Test")); // Nothing was read.
+    ASSERT_TRUE(spec.loadConfigString(kSpecification));
+    ASSERT_TRUE(base.loadConfigData("", spec, "basegame", "Test"));
+
+    EXPECT_EQ(base.reelZValues, (std::vector<int> {1, 2, 3}));
+    EXPECT_EQ(base.reelDirection, -1);
+    EXPECT_FALSE(base.useReelZoom); // Only 1 is true.
+    EXPECT_TRUE(base.useStencil);
+    EXPECT_EQ(base.launchDelay, 2.5); // A whole number is no time.
+    EXPECT_EQ(base.exitTimer, 4.5);
+    EXPECT_EQ(base.winFontColor.r, 44);
+    EXPECT_EQ(base.paylineBoxFile, "box.csb");
+    EXPECT_TRUE(base.expandingStackMax.empty());
+
+    EXPECT_EQ(base.getStripSet()->getStrip(0)->getSymbol(0), "B"); // The order counts, not the names.
+    EXPECT_EQ(base.getPaylineSet()->getPayline(0), (std::vector<int> {1, 1, 1}));
+    EXPECT_TRUE(base.getPaylineSet()->getPayline(-1).empty());
+    EXPECT_EQ(base.hyperSpinTimeByReel, (std::map<int, float> {{1, 1.5F}, {2, 2.5F}}));
+    EXPECT_EQ(base.getPaytableSet()->getTriggers()[0].winType, 1);
+    EXPECT_EQ(base.getPaytableSet()->getTriggers()[1].winType, 2);
+
+    EXPECT_TRUE(base.isEligibleTsm(5));
+    EXPECT_FALSE(base.isEligiblePJB(125));
+    EXPECT_TRUE(base.isEligiblePJB(250));
+
+    SlotConfigData bonus;
+    ASSERT_TRUE(bonus.loadConfigData("", spec, "freespin", "Test"));
+    EXPECT_EQ(bonus.betMultiples, base.betMultiples);
+    EXPECT_EQ(bonus.paylineBoxFile, "own.csb");
+    EXPECT_FALSE(bonus.isEnabledPJB());
+    EXPECT_FALSE(bonus.isEligibleTsm(1000));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "shell/ConfigManager.h"
+#include "slot/SlotBaseScene.h"
+
+// A slot of which only the rules are played: nothing is on stage, and the bet is the test's.
+class RulesScene : public SlotBaseScene {
+public:
+    explicit RulesScene(const std::string& specification, const std::string& slot = "Test")
+    {
+        const auto spec = std::make_shared<ConfigManager>();
+        m_isReady = spec->loadConfigString(specification) && loadRules(slot, spec);
+    }
+
+    int getBetMultiple() const override { return betMultiple; }
+    bool isReady() const { return m_isReady; }
+
+    std::unique_ptr<SlotResultSet> play(uint32_t seed)
+    {
+        preparePlay();
+        return evaluatePlay(seed, getSCD());
+    }
+
+    int betMultiple = 1;
+
+private:
+    bool m_isReady = false;
+};
