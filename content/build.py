@@ -55,15 +55,11 @@ class Maker:
         self.cache.mkdir(parents=True, exist_ok=True)
         self.styles = (SOURCE / "art/styles.svg").read_text()
 
-    def make(self, source, target, values):
-        """A drawing becomes a picture, a recipe a sound; "{width - 20}" and the like are worked out from the values."""
-        text = source.read_text()
-        if values is not None:
-            text = re.sub(r"\{([^{}]+)\}", lambda match: str(eval(match[1], {}, values)), text)
-        if source.suffix == ".svg":
-            shutil.copyfile(self.picture(text), target.with_suffix(".png"))
+    def make(self, text, target):
+        if target.suffix == ".png":
+            shutil.copyfile(self.picture(text), target)
         else:
-            shutil.copyfile(self.sound(text), target.with_suffix(".ogg"))
+            shutil.copyfile(self.sound(text), target)
 
     def cached(self, kind, text, make):
         file = self.cache / (hashlib.sha256(text.encode()).hexdigest() + kind)
@@ -86,11 +82,10 @@ class Maker:
 
     def sheet(self, folder, target):
         """All drawings of a folder in one picture, with a list of their places."""
+        drawings = {str(Path(name).relative_to(folder)): text for name, text in sources(folder)}
+        sizes = {name: size_of(drawing) for name, drawing in drawings.items()}
         frames, pieces = {}, []
         x = y = row = 0
-        drawings = {str(file.relative_to(folder).with_suffix(".png")): file.read_text()
-                    for file in folder.rglob("*.svg")}
-        sizes = {name: size_of(drawing) for name, drawing in drawings.items()}
         for name in sorted(drawings, key=lambda name: (-sizes[name][1], name)):
             width, height = sizes[name]
             if x + width > SHEET_WIDTH:
@@ -112,29 +107,36 @@ def size_of(drawing):
     return int(match[1]), int(match[2])
 
 
-def render(maker, source, target):
-    """Makes the files of one folder. "*.sheet" folders become sheets; "variants.json" lists what the shared drawings
-    and recipes are made into, and with which values."""
-    target.mkdir(parents=True, exist_ok=True)
-    tasks = []
-    for item in sorted(source.iterdir()):
-        place = target / item.name
-        if item.name == "variants.json":
-            for origin, variants in read_json(item).items():
+def sources(folder, is_deep=True):
+    """What has to be made in a folder, as the result's path and the drawing's or recipe's text. "variants.json" lists
+    what the shared ones are made into; "{width - 20}" and the like are worked out from a variant's values."""
+    results = {".svg": ".png", ".sox": ".ogg"}
+    for file in sorted(folder.rglob("*") if is_deep else folder.iterdir()):
+        if file.suffix in results:
+            yield file.with_suffix(results[file.suffix]), file.read_text()
+        elif file.name == "variants.json":
+            for origin, variants in read_json(file).items():
                 shared = next((SOURCE / "art").glob(origin + ".*"))
-                tasks += [(shared, target / (name + ".x"), values) for name, values in variants.items()]
-        elif item.suffix == ".sheet":
-            maker.sheet(item, place)
+                text = shared.read_text()
+                for name, values in variants.items():
+                    yield (file.with_name(name + results[shared.suffix]),
+                           re.sub(r"\{([^{}]+)\}", lambda match: str(eval(match[1], {}, values)), text))
+
+
+def render(maker, source, target):
+    """Makes the files of one folder. "*.sheet" folders become sheets."""
+    target.mkdir(parents=True, exist_ok=True)
+    with ThreadPoolExecutor() as pool:
+        list(pool.map(lambda item: maker.make(item[1], target / item[0].name), sources(source, is_deep=False)))
+    for item in sorted(source.iterdir()):
+        if item.suffix == ".sheet":
+            maker.sheet(item, target / item.name)
         elif item.is_dir():
-            render(maker, item, place)
-        elif item.suffix in (".svg", ".sox"):
-            tasks.append((item, place, None))
-        else:
+            render(maker, item, target / item.name)
+        elif item.suffix not in (".svg", ".sox") and item.name != "variants.json":
             if item.suffix in (".csb", ".json", ".plist"):
                 read_json(item)  # A broken one should fail here, not in the game.
-            shutil.copyfile(item, place)
-    with ThreadPoolExecutor() as pool:
-        list(pool.map(lambda task: maker.make(*task), tasks))
+            shutil.copyfile(item, target / item.name)
 
 
 def read_json(file):
@@ -151,13 +153,18 @@ def make_app(maker, target):
 
 
 def versions(master):
-    """Every versioned object's name without and with its version."""
+    """Every versioned object's name, with a gap for the version, and the version."""
     found = [(name, master[key]) for key, name in VERSIONED]
     for lobby in master["lobbies"].values():
         folder = lobby["lobbyPath"]
         found.append((f"Config/{lobby['lobbyConfigFile']}_{{}}.json", lobby["lobbySpecVersion"]))
         found.append((f"{folder}/{folder}_{{}}.zip", lobby["lobbyVersion"]))
         found.append((f"{folder}_A/{folder}_A_{{}}.zip", lobby["lobbySoundsVersion"]))
+        for game in read_json(SOURCE / f"cloud/Config/{lobby['lobbyConfigFile']}.json").get("slots", {}).values():
+            folder, name = game["sceneFolder"], game["masterID"]
+            found.append((f"{folder}/{name}_{{}}.zip", game["version"]))
+            found.append((f"{folder}_A/{name}_A_{{}}.zip", game["soundsVersion"]))
+            found.append((f"Specs/{game['sceneSpecs']}{{}}.json", game["specsVersion"]))
     return found
 
 
