@@ -5,6 +5,7 @@
 #include <iterator>
 #include <utility>
 
+#include "cloud/LocalCloud.h"
 #include "engine/Files.h"
 #include "engine/Workers.h"
 
@@ -91,6 +92,7 @@ jclass loadAppClass(JNIEnv* environment, const char* name)
 int runInApp(const std::string& root, std::vector<std::string> options, std::function<int()> run)
 {
     Files::setResourceRoot(CONTENT_FOLDER "/app");
+    LocalCloud::open(root + "/cloud.sqlite", CONTENT_FOLDER "/storage", CONTENT_FOLDER "/seed");
     options.push_back("-Dapp.root=" + root);
     JNIEnv* environment = startMachine(options);
     if (!environment) {

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "cloud/LocalCloud.h"
 #include "desktop/JavaMachine.h"
 #include "support/MachineOptions.h"
 
@@ -13,6 +14,16 @@ std::string makeRoot()
     std::string name = std::filesystem::temp_directory_path() / "lumevale-test-XXXXXX";
     return mkdtemp(name.data()) ? name : std::string();
 }
+
+// Most callers ignore a server-side function's error; a test must not.
+class CloudWatch : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo&) override
+    {
+        const auto cloud = LocalCloud::current();
+        for (const std::string& problem : cloud ? cloud->problems() : std::vector<std::string>())
+            ADD_FAILURE() << "cloud: " << problem;
+    }
+};
 
 int runTests()
 {
@@ -31,6 +42,7 @@ int runTests()
 int main(int argc, char** argv)
 {
     testing::InitGoogleTest(&argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(new CloudWatch);
     const int result = runTests();
     // Not exit(): a worker that still sleeps would keep the program alive.
     std::fflush(nullptr);

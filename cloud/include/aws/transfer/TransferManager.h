@@ -43,7 +43,7 @@ private:
     {
     }
     void transfer(const std::shared_ptr<TransferHandle>& handle) const;
-    void copy(TransferHandle& handle, const std::shared_ptr<TransferHandle>& shared) const;
+    void copy(const std::shared_ptr<TransferHandle>& handle) const;
     void finish(const std::shared_ptr<TransferHandle>& handle, TransferStatus status) const;
 
     TransferManagerConfiguration m_configuration;

@@ -1,0 +1,158 @@
+#include <iterator>
+
+#include <aws/cognito-identity/CognitoIdentityClient.h>
+#include <aws/core/Aws.h>
+#include <aws/core/Version.h>
+#include <aws/dynamodb/DynamoDBClient.h>
+#include <aws/dynamodb/model/GetItemRequest.h>
+#include <aws/dynamodb/model/PutItemRequest.h>
+#include <aws/dynamodb/model/QueryRequest.h>
+#include <aws/dynamodb/model/UpdateItemRequest.h>
+#include <aws/identity-management/auth/CognitoCachingCredentialsProvider.h>
+#include <aws/lambda/LambdaClient.h>
+#include <aws/lambda/model/InvokeRequest.h>
+
+#include "cloud/ClientCount.h"
+#include "cloud/LocalCloud.h"
+
+namespace {
+constexpr const char* kUnreachable = "Unable to connect to endpoint";
+
+// What the service answers, or its refusal as an error.
+template <class Outcome, class Error, class Work> Outcome answered(Work work)
+{
+    const auto cloud = LocalCloud::current();
+    if (!cloud)
+        return Error(kUnreachable);
+    try {
+        return work(*cloud);
+    } catch (const std::exception& error) {
+        return Error(error.what());
+    }
+}
+
+std::string text(const Aws::String& value) { return value.c_str(); }
+}
+
+std::map<std::string, int>& clientCounts()
+{
+    static std::map<std::string, int> counts;
+    return counts;
+}
+
+void countClient(const char* kind)
+{
+    static std::mutex lock;
+    const std::lock_guard guard(lock);
+    ++clientCounts()[kind];
+}
+
+void Aws::InitAPI(const SDKOptions&)
+{
+    if (!LocalCloud::current())
+        LocalCloud::open(":memory:", "", "");
+}
+
+const char* Aws::Version::GetVersionString() { return "1.11.0"; }
+
+Aws::CognitoIdentity::CognitoIdentityClient::CognitoIdentityClient(
+    const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>&, const Aws::Client::ClientConfiguration&)
+{
+    countClient("CognitoIdentity");
+}
+
+Aws::Auth::CognitoCachingAnonymousCredentialsProvider::CognitoCachingAnonymousCredentialsProvider(
+    const Aws::String&, const Aws::String&, const std::shared_ptr<Aws::CognitoIdentity::CognitoIdentityClient>&)
+{
+    countClient("CognitoCredentials");
+}
+
+namespace Aws::Lambda {
+using Error = Aws::Client::AWSError<LambdaErrors>;
+
+LambdaClient::LambdaClient(
+    const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>&, const Aws::Client::ClientConfiguration&)
+{
+    countClient("Lambda");
+}
+
+Model::InvokeOutcome LambdaClient::Invoke(const Model::InvokeRequest& request) const
+{
+    return answered<Model::InvokeOutcome, Error>([&](LocalCloud& cloud) -> Model::InvokeOutcome {
+        std::string body;
+        if (request.GetBody())
+            body.assign(std::istreambuf_iterator<char>(*request.GetBody()), {});
+        const auto reply = cloud.invoke(text(request.GetFunctionName()), body);
+        return Model::InvokeResult(reply.payload.c_str(), reply.functionError.c_str());
+    });
+}
+}
+
+namespace Aws::DynamoDB {
+using Error = Aws::Client::AWSError<DynamoDBErrors>;
+
+DynamoDBClient::DynamoDBClient(
+    const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>&, const Aws::Client::ClientConfiguration&)
+{
+    countClient("DynamoDB");
+}
+
+Model::GetItemOutcome DynamoDBClient::GetItem(const Model::GetItemRequest& request) const
+{
+    return answered<Model::GetItemOutcome, Error>([&](LocalCloud& cloud) -> Model::GetItemOutcome {
+        const std::string table = text(request.GetTableName());
+        Item item = cloud.call("GetItem", table, toJson(request.GetKey()),
+            [&](TableStore& tables) { return tables.get(table, request.GetKey()); });
+        const auto& wanted = request.GetAttributesToGet();
+        if (!wanted.empty())
+            std::erase_if(item, [&](const auto& entry) {
+                return std::find(wanted.begin(), wanted.end(), entry.first) == wanted.end();
+            });
+        return Model::GetItemResult(std::move(item));
+    });
+}
+
+Model::PutItemOutcome DynamoDBClient::PutItem(const Model::PutItemRequest& request) const
+{
+    return answered<Model::PutItemOutcome, Error>([&](LocalCloud& cloud) -> Model::PutItemOutcome {
+        const std::string table = text(request.GetTableName());
+        cloud.call("PutItem", table, toJson(request.GetItem()), [&](TableStore& tables) {
+            tables.put(table, request.GetItem());
+            return true;
+        });
+        return Model::PutItemResult();
+    });
+}
+
+Model::UpdateItemOutcome DynamoDBClient::UpdateItem(const Model::UpdateItemRequest& request) const
+{
+    return answered<Model::UpdateItemOutcome, Error>([&](LocalCloud& cloud) -> Model::UpdateItemOutcome {
+        const std::string table = text(request.GetTableName());
+        const std::string expression = text(request.GetUpdateExpression());
+        Item noted = request.GetKey(); // Key, values and names in one object, as a test reads them back.
+        noted.insert(request.GetExpressionAttributeValues().begin(), request.GetExpressionAttributeValues().end());
+        for (const auto& [placeholder, name] : request.GetExpressionAttributeNames())
+            noted[placeholder] = AttributeValue(name);
+        noted["UpdateExpression"] = textValue(expression);
+        cloud.call("UpdateItem", table, toJson(noted), [&](TableStore& tables) {
+            tables.update(table, request.GetKey(), expression, request.GetExpressionAttributeNames(),
+                request.GetExpressionAttributeValues());
+            return true;
+        });
+        return Model::UpdateItemResult();
+    });
+}
+
+Model::QueryOutcome DynamoDBClient::Query(const Model::QueryRequest& request) const
+{
+    return answered<Model::QueryOutcome, Error>([&](LocalCloud& cloud) -> Model::QueryOutcome {
+        const std::string table = text(request.GetTableName());
+        const auto items
+            = cloud.call("Query", table, toJson(request.GetExpressionAttributeValues()), [&](TableStore& tables) {
+                  return tables.query(table, text(request.GetKeyConditionExpression()),
+                      request.GetExpressionAttributeNames(), request.GetExpressionAttributeValues());
+              });
+        return Model::QueryResult({items.begin(), items.end()});
+    });
+}
+}

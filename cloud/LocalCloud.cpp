@@ -1,0 +1,237 @@
+#include "cloud/LocalCloud.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+#include "cloud/CloudFunctions.h"
+#include "engine/Workers.h"
+
+namespace {
+// The tables that no seed file names, by their base names.
+const std::map<std::string, TableStore::Keys> kTables {
+    {"USync", {"PlayerUUID", ""}},
+    {"UCounters", {"UUID", ""}},
+    {"UProfile", {"UUID", ""}},
+    {"FacebookUsers", {"FacebookID", ""}},
+    {"GEconomy", {"Level", ""}},
+    {"PrizeWheel", {"DataKey", ""}},
+    {"ProgressiveData", {"PName", ""}},
+    {"UAchievements", {"UUID", "SlotPIndex"}},
+    {"Purchases", {"playerUUID", "creationDate"}},
+    {"RPrizes", {"playerUUID", "creationDate"}},
+    {"ZID", {"playerKey", ""}},
+    {"FBFriends", {"UUID", "FriendFBID"}},
+    {"UTrophies", {"UUID", ""}},
+    {"Boards", {"Board", "UUID"}},
+    {"TriviaStats", {"TriviaIndex", ""}},
+    {"Records", {"FunctionName", "Number"}},
+};
+
+std::atomic<std::shared_ptr<LocalCloud>> theCloud;
+
+std::string readFile(const std::filesystem::path& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+std::string compact(const rapidjson::Value& value)
+{
+    rapidjson::StringBuffer buffer;
+    rapidjson::Writer writer(buffer);
+    value.Accept(writer);
+    return buffer.GetString();
+}
+
+bool matches(
+    const std::string& operation, const std::string& name, const std::string& wanted, const std::string& wantedName)
+{
+    return operation == wanted && (wantedName.empty() || wantedName == name);
+}
+}
+
+std::shared_ptr<LocalCloud> LocalCloud::open(
+    const std::string& database, const std::string& storageFolder, const std::string& seedFolder)
+{
+    std::shared_ptr<LocalCloud> cloud(new LocalCloud(database, storageFolder));
+    cloud->seed(seedFolder);
+    addBusyQuestion("cloud", [weak = std::weak_ptr(cloud)] {
+        const auto asked = weak.lock();
+        if (!asked)
+            return false;
+        const std::lock_guard lock(asked->m_testLock);
+        return asked->m_wakingCount > 0;
+    });
+    theCloud = cloud;
+    return cloud;
+}
+
+std::shared_ptr<LocalCloud> LocalCloud::current() { return theCloud; }
+
+LocalCloud::LocalCloud(const std::string& database, std::string storageFolder)
+    : m_tables(std::make_unique<TableStore>(database))
+    , m_storageFolder(std::move(storageFolder))
+{
+    for (const auto& [base, keys] : kTables)
+        m_tables->addTable(kPrefix + base, keys);
+}
+
+void LocalCloud::seed(const std::string& folder)
+{
+    const bool isNew = m_tables->isEmpty();
+    const TableStore::Transaction transaction(*m_tables);
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
+        if (entry.path().extension() != ".json")
+            continue;
+        rapidjson::Document file;
+        file.Parse(readFile(entry.path()).c_str());
+        if (file.HasParseError() || !file.IsObject() || !file.HasMember("keys") || !file.HasMember("rows"))
+            continue;
+        const std::string table = kPrefix + entry.path().stem().string();
+        const auto keys = file["keys"].GetArray();
+        m_tables->addTable(table, {keys[0].GetString(), keys.Size() > 1 ? keys[1].GetString() : ""});
+        if (isNew)
+            for (const auto& row : file["rows"].GetArray())
+                m_tables->put(table, itemFromJson(row));
+    }
+}
+
+LocalCloud::Running::Running(
+    LocalCloud& cloud, const std::string& operation, const std::string& name, const std::string& request)
+    : m_cloud(cloud)
+{
+    std::unique_lock lock(cloud.m_testLock);
+    cloud.m_calls.push_back({operation, name, request, isEngineThread()});
+    ++cloud.m_runningCount;
+    cloud.waitWhileHeld(lock, operation, name);
+    for (Fault& fault : cloud.m_faults) {
+        if (fault.times == 0 || !matches(operation, name, fault.operation, fault.name))
+            continue;
+        fault.times -= fault.times > 0;
+        --cloud.m_runningCount; // The destructor won't run.
+        throw CloudError(fault.message);
+    }
+}
+
+LocalCloud::Running::~Running()
+{
+    const std::lock_guard lock(m_cloud.m_testLock);
+    --m_cloud.m_runningCount;
+}
+
+void LocalCloud::waitWhileHeld(
+    std::unique_lock<std::mutex>& lock, const std::string& operation, const std::string& name)
+{
+    const auto isHeld = [&] {
+        return std::any_of(m_held.begin(), m_held.end(),
+            [&](const auto& held) { return matches(operation, name, held.first, held.second); });
+    };
+    if (!isHeld())
+        return;
+    if (isEngineThread()) {
+        m_problems.push_back("held on the engine thread: " + operation + " " + name);
+        return;
+    }
+    ++m_heldCount;
+    lock.unlock();
+    {
+        const Resting resting;
+        lock.lock();
+        m_released.wait(lock, [&] { return !isHeld(); });
+        lock.unlock();
+    }
+    lock.lock();
+    --m_wakingCount;
+}
+
+LocalCloud::Reply LocalCloud::invoke(const std::string& function, const std::string& payload)
+{
+    const Running running(*this, "Invoke", function, payload);
+    {
+        const std::lock_guard lock(m_testLock);
+        if (const auto told = m_replies.find(function); told != m_replies.end())
+            return {told->second, ""};
+        if (const auto told = m_functionErrors.find(function); told != m_functionErrors.end())
+            return {told->second, "Unhandled"};
+    }
+    Reply reply = runFunction(function, payload);
+    if (!reply.functionError.empty()) {
+        const std::lock_guard lock(m_testLock);
+        m_problems.push_back(function + ": " + reply.payload);
+    } else if (function == "sendVIPEmail_P" && m_confirmSeconds >= 0) {
+        confirmLater(payload);
+    }
+    return reply;
+}
+
+LocalCloud::Reply LocalCloud::runFunction(const std::string& name, const std::string& payload)
+{
+    const auto function = cloudFunctions().find(name);
+    if (function == cloudFunctions().end())
+        throw CloudError("Function not found: " + name);
+    try {
+        rapidjson::Document sent;
+        if (sent.Parse(payload.c_str()).HasParseError())
+            throw CloudError("Could not parse request body into json");
+        const std::lock_guard lock(m_tablesLock);
+        const TableStore::Transaction transaction(*m_tables);
+        return {compact(function->second(FunctionCall(name, sent, *m_tables))), ""};
+    } catch (const std::exception& error) {
+        auto reply = emptyReply();
+        reply.AddMember("errorMessage", rapidjson::Value(error.what(), reply.GetAllocator()), reply.GetAllocator());
+        return {compact(reply), "Unhandled"};
+    }
+}
+
+std::string LocalCloud::beginDownload(const std::string& bucket, const std::string& key)
+{
+    const Running running(*this, "Download", key, "");
+    const std::filesystem::path path = std::filesystem::path(key).lexically_normal();
+    const bool isInside = path.is_relative() && !path.empty() && *path.begin() != "..";
+    const std::filesystem::path file = std::filesystem::path(m_storageFolder) / bucket / path;
+    if (!isInside || !std::filesystem::is_regular_file(file))
+        throw CloudError("The specified key does not exist.");
+    return file;
+}
+
+void LocalCloud::confirmLater(const std::string& payload)
+{
+    rapidjson::Document sent;
+    sent.Parse(payload.c_str());
+    const std::string uuid = sent["playerUUID"].GetString();
+    startThread("VIP confirmation", [uuid, seconds = m_confirmSeconds] {
+        sleepFor(seconds);
+        if (const auto cloud = current())
+            cloud->confirmVIP(uuid);
+    });
+}
+
+void LocalCloud::confirmVIP(const std::string& uuid)
+{
+    const Item key {{"UUID", textValue(uuid)}};
+    if (numberIn(row("UCounters", key), "VIPLevel") >= 1)
+        return;
+    const std::lock_guard lock(m_tablesLock);
+    m_tables->update(std::string(kPrefix) + "UCounters", key, "SET VIPLevel = :one", {}, {{":one", numberValue(1)}});
+}
+
+void LocalCloud::handOver(const std::string& uuid, const std::string& creationDate, const std::string& date)
+{
+    const std::lock_guard lock(m_tablesLock);
+    m_tables->update(std::string(kPrefix) + "RPrizes",
+        {{"playerUUID", textValue(uuid)}, {"creationDate", textValue(creationDate)}}, "SET receivedDate = :date", {},
+        {{":date", textValue(date)}});
+}
+
+void LocalCloud::restock(const std::string& prizeCode, int64_t count)
+{
+    const std::lock_guard lock(m_tablesLock);
+    m_tables->update(std::string(kPrefix) + "PrizeWheel", {{"DataKey", textValue("Prizes")}}, "ADD #code :count",
+        {{"#code", prizeCode.c_str()}}, {{":count", numberValue(count)}});
+}

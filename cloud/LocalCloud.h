@@ -1,0 +1,115 @@
+#pragma once
+
+#include <atomic>
+#include <condition_variable>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "cloud/CloudError.h"
+#include "cloud/TableStore.h"
+
+// The cloud, inside this process: tables, server-side functions and storage. The SDK's clients find the current one
+// at every call. From any thread; one call at a time, each one transaction.
+class LocalCloud {
+public:
+    static constexpr const char* kPrefix = "Lumevale_";
+    // Becomes the current one. A new database gets the rows of the seed folder's files, one a table.
+    static std::shared_ptr<LocalCloud> open(
+        const std::string& database, const std::string& storageFolder, const std::string& seedFolder);
+    static std::shared_ptr<LocalCloud> current(); // Null before one is open.
+
+    // For the clients. Operations are Invoke, GetItem, PutItem, UpdateItem, Query and Download, names those of
+    // functions, tables and objects.
+    struct Reply {
+        std::string payload {};
+        std::string functionError {};
+    };
+    Reply invoke(const std::string& function, const std::string& payload);
+    template <class Work>
+    auto call(const std::string& operation, const std::string& name, const std::string& request, Work work)
+    {
+        const Running running(*this, operation, name, request);
+        const std::lock_guard lock(m_tablesLock);
+        const TableStore::Transaction transaction(*m_tables);
+        return work(*m_tables);
+    }
+    // The file that holds an object; throws when there is none.
+    std::string beginDownload(const std::string& bucket, const std::string& key);
+    std::optional<uint64_t> downloadBreak(const std::string& key) const; // The byte at which it shall break.
+    bool isSizeHidden() const { return m_isSizeHidden; }
+
+    // What happens outside the game.
+    void confirmVIP(const std::string& uuid); // The player clicks the link in the e-mail.
+    void confirmVIPAfter(double seconds) { m_confirmSeconds = seconds; } // By itself; never below 0.
+    void handOver(const std::string& uuid, const std::string& creationDate, const std::string& date);
+    void restock(const std::string& prizeCode, int64_t count);
+
+    // Failures, for tests. An empty name is every call of the operation.
+    void fail(const std::string& operation, const std::string& name, const std::string& message, int times = -1);
+    void functionError(const std::string& function, const std::string& text);
+    void reply(const std::string& function, const std::string& text);
+    void hold(const std::string& operation, const std::string& name);
+    void release();
+    void breakDownload(const std::string& key, uint64_t bytes);
+    void hideSizes(bool areHidden) { m_isSizeHidden = areHidden; }
+
+    // Observation, for tests.
+    struct Call {
+        std::string operation {};
+        std::string name {};
+        std::string request {}; // JSON.
+        bool isOnEngineThread = false;
+    };
+    std::vector<Call> calls() const;
+    std::vector<std::string> problems() const; // Function errors that nobody asked for.
+    Item row(const std::string& base, const Item& key);
+    std::vector<Item> rows(const std::string& base);
+    void put(const std::string& base, const Item& item);
+    bool idle() const; // Nothing runs or is held.
+
+private:
+    struct Fault {
+        std::string operation {};
+        std::string name {};
+        std::string message {};
+        int times = -1; // Without end.
+    };
+    // Notes a call, holds or fails it as told, and counts it while it runs.
+    class Running {
+    public:
+        Running(LocalCloud& cloud, const std::string& operation, const std::string& name, const std::string& request);
+        ~Running();
+
+    private:
+        LocalCloud& m_cloud;
+    };
+    LocalCloud(const std::string& database, std::string storageFolder);
+    void seed(const std::string& folder);
+    void waitWhileHeld(std::unique_lock<std::mutex>& lock, const std::string& operation, const std::string& name);
+    Reply runFunction(const std::string& function, const std::string& payload);
+    void confirmLater(const std::string& payload);
+
+    std::mutex m_tablesLock;
+    std::unique_ptr<TableStore> m_tables;
+    std::string m_storageFolder;
+    double m_confirmSeconds = -1;
+
+    mutable std::mutex m_testLock; // Guards all below.
+    std::condition_variable m_released;
+    std::vector<Call> m_calls;
+    std::vector<std::string> m_problems;
+    std::vector<Fault> m_faults;
+    std::map<std::string, std::string> m_functionErrors;
+    std::map<std::string, std::string> m_replies;
+    std::map<std::string, uint64_t> m_breaks;
+    std::vector<std::pair<std::string, std::string>> m_held;
+    int m_runningCount = 0;
+    int m_heldCount = 0;
+    int m_wakingCount = 0; // Let go, but not yet running again.
+    std::atomic<bool> m_isSizeHidden = false;
+};

@@ -1,0 +1,172 @@
+#include "cloud/LocalCloud.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <set>
+#include <thread>
+
+#include <aws/core/utils/json/JsonSerializer.h>
+#include <aws/dynamodb/DynamoDBClient.h>
+#include <aws/dynamodb/model/UpdateItemRequest.h>
+#include <aws/transfer/TransferManager.h>
+
+#include "engine/Driver.h"
+
+namespace {
+const Item kAnn {{"UUID", textValue("ann")}};
+
+class LocalCloudTest : public testing::Test {
+protected:
+    std::string invoke(const std::string& function, const std::string& members)
+    {
+        const auto reply = m_cloud->invoke(function, R"({"tablePrefix": "Lumevale_", )" + members + "}");
+        EXPECT_EQ(reply.functionError, "") << reply.payload;
+        return reply.payload;
+    }
+    std::shared_ptr<LocalCloud> m_cloud = LocalCloud::open(":memory:", "", "");
+};
+
+class Folder {
+public:
+    Folder() { std::filesystem::create_directories(m_path / "qvd-lumevale/Art"); }
+    ~Folder() { std::filesystem::remove_all(m_path); }
+    std::filesystem::path operator/(const std::string& name) const { return m_path / name; }
+
+private:
+    std::filesystem::path m_path
+        = std::filesystem::temp_directory_path() / ("cloud-test-" + std::to_string(std::random_device {}()));
+};
+}
+
+TEST_F(LocalCloudTest, AddsUpConcurrentCounters)
+{
+    const auto count = [] {
+        const Aws::DynamoDB::DynamoDBClient client(nullptr, {});
+        Aws::DynamoDB::Model::UpdateItemRequest request;
+        request.SetTableName("Lumevale_UCounters");
+        request.AddKey("UUID", textValue("ann"));
+        request.SetUpdateExpression("ADD Credits :v");
+        request.AddExpressionAttributeValues(":v", numberValue(3));
+        for (int call = 0; call < 100; ++call)
+            ASSERT_TRUE(client.UpdateItem(request).IsSuccess());
+    };
+    std::vector<std::thread> threads;
+    for (int thread = 0; thread < 8; ++thread)
+        threads.emplace_back(count);
+    for (std::thread& thread : threads)
+        thread.join();
+    EXPECT_EQ(numberIn(m_cloud->row("UCounters", kAnn), "Credits"), 2400);
+}
+
+TEST_F(LocalCloudTest, KeepsTheBestFiftyOfABoard)
+{
+    const auto submit = [&](const std::string& player, int64_t win) {
+        return invoke("checkUserWin",
+            R"("UUID": ")" + player + R"(", "Name": "N", "FacebookID": "none", "SlotName": "Aurora", "WinAmount": ")"
+                + std::to_string(win) + "\"");
+    };
+    EXPECT_EQ(submit("nobody", 0), R"({"MinimumWin":0})");
+    EXPECT_EQ(invoke("scanLBWin", R"("x": "")"), R"({"Items":[]})");
+    for (int player = 1; player <= 52; ++player)
+        submit("p" + std::to_string(player), 100 + player / 2); // Two players share each value.
+    EXPECT_EQ(submit("p52", 5), R"({"MinimumWin":101})"); // A lower value changes nothing.
+
+    const Aws::Utils::Json::JsonValue reply(invoke("scanLBWin", R"("x": "")").c_str());
+    const auto rows = reply.View().GetArray("Items");
+    ASSERT_EQ(rows.GetLength(), 50u);
+    const auto player = [&](size_t row) { return rows[row].GetObject("UUID").GetString("S"); };
+    EXPECT_EQ(player(0), "p52");
+    EXPECT_EQ(player(1), "p50"); // The earlier entry goes first.
+    EXPECT_EQ(player(2), "p51");
+    EXPECT_EQ(player(49), "p2");
+    EXPECT_EQ(rows[49].GetObject("LeaderPlace").GetString("N"), "50");
+}
+
+TEST_F(LocalCloudTest, KeepsATrophyOnItsBoardWhenItsAchievementsAreReset)
+{
+    m_cloud->put("UProfile", {{"UUID", textValue("ann")}, {"Name", textValue("Ann")}});
+    const auto achieve = [&](const std::string& slot) {
+        for (char digit = '0'; digit <= '8'; ++digit)
+            m_cloud->put("UAchievements",
+                {{"UUID", textValue("ann")}, {"SlotPIndex", textValue(slot + digit)},
+                    {"betMultiple", numberValue(10)}});
+    };
+    achieve("Disco7");
+    achieve("Disco7s");
+    invoke("resetAchievements", R"("playerID": "ann", "slotID": "Disco7")");
+    EXPECT_EQ(m_cloud->rows("UAchievements").size(), 9u);
+    const std::string board = invoke("scanLBTrophy", R"("x": "")");
+    EXPECT_NE(board.find(R"("TrophySize":{"N":"10"})"), std::string::npos) << board;
+}
+
+TEST_F(LocalCloudTest, DrawsPrizesUntilNoneIsLeft)
+{
+    m_cloud->put("PrizeWheel", {{"DataKey", textValue("Prizes")}, {"car", numberValue(1)}, {"cup", numberValue(2)}});
+    const std::string stock = R"("prizeKey": "Prizes", "prizeEvent": "PrizeWheel")";
+    EXPECT_EQ(invoke("countPrizes", stock), R"({"PrizeCount":"3"})");
+    std::multiset<std::string> drawn;
+    for (int draw = 0; draw < 3; ++draw)
+        drawn.insert(invoke("getRandomPrize", stock));
+    EXPECT_EQ(drawn, (std::multiset<std::string> {R"({"Prize":"car"})", R"({"Prize":"cup"})", R"({"Prize":"cup"})"}));
+    EXPECT_EQ(invoke("getRandomPrize", stock), "{}");
+    m_cloud->restock("car", 2);
+    EXPECT_EQ(invoke("countPrizes", stock), R"({"PrizeCount":"2"})");
+}
+
+TEST_F(LocalCloudTest, AnswersAFailedFunctionAsTheServiceDoes)
+{
+    const auto reply = m_cloud->invoke("queryCounters", R"({"tablePrefix": "Lumevale_"})");
+    EXPECT_EQ(reply.functionError, "Unhandled");
+    EXPECT_EQ(reply.payload, R"({"errorMessage":"UUID is missing"})");
+    EXPECT_EQ(m_cloud->problems().size(), 1u);
+    EXPECT_THROW(m_cloud->invoke("nothing", "{}"), CloudError);
+    LocalCloud::open(":memory:", "", ""); // The problem was wanted.
+}
+
+TEST(LocalCloudFilesTest, LosesNothingWhenKilled)
+{
+    const Folder folder;
+    std::ofstream(folder / "Levels.json")
+        << R"({"keys": ["Level"], "rows": [{"Level": {"N": "1"}, "XP": {"N": "7"}}]})";
+    const auto open = [&] { return LocalCloud::open(folder / "db", folder / "", folder / ""); };
+    auto cloud = open();
+    cloud->put("Levels", {{"Level", numberValue(1)}, {"XP", numberValue(8)}});
+    // A second one on the same file finds what the first has written, though that never closed it.
+    EXPECT_EQ(numberIn(open()->row("Levels", {{"Level", numberValue(1)}}), "XP"), 8);
+}
+
+TEST(LocalCloudFilesTest, TransfersWholeObjectsOnly)
+{
+    const Folder folder;
+    const std::string content(200'000, 'x');
+    std::ofstream(folder / "qvd-lumevale/Art/a.zip") << content;
+    std::ofstream(folder / "secret") << "secret";
+    const auto cloud = LocalCloud::open(":memory:", folder / "", "");
+    cloud->breakDownload("Art/broken.zip", 70'000);
+    std::ofstream(folder / "qvd-lumevale/Art/broken.zip") << content;
+
+    Driver driver;
+    Aws::Utils::Threading::PooledThreadExecutor pool(2);
+    Aws::Transfer::TransferManagerConfiguration configuration(&pool);
+    std::atomic<int> errors = 0;
+    configuration.errorCallback = [&](const auto*, const auto&, const auto&) { ++errors; };
+    const auto manager = Aws::Transfer::TransferManager::Create(configuration);
+    const auto download
+        = [&](const char* key) { return manager->DownloadFile("qvd-lumevale", key, (folder / "target").c_str()); };
+    using Aws::Transfer::TransferStatus;
+    const auto good = download("Art/a.zip");
+    ASSERT_TRUE(driver.settle());
+    EXPECT_EQ(good->GetStatus(), TransferStatus::COMPLETED);
+    EXPECT_EQ(good->GetBytesTransferred(), content.size());
+    EXPECT_EQ(std::filesystem::file_size(folder / "target"), content.size());
+    for (const char* key : {"Art/none.zip", "Art/broken.zip", "../secret", "/etc/passwd"}) {
+        const auto bad = download(key);
+        ASSERT_TRUE(driver.settle());
+        EXPECT_EQ(bad->GetStatus(), TransferStatus::FAILED) << key;
+        EXPECT_NE(bad->GetLastError().GetMessage(), "") << key;
+    }
+    EXPECT_EQ(errors, 4);
+}
