@@ -5,6 +5,7 @@
 #include <memory>
 #include <utility>
 
+#include "cloud/LocalCloud.h"
 #include "desktop/InventedPlayers.h"
 #include "desktop/JavaMachine.h"
 #include "desktop/Options.h"
@@ -13,6 +14,8 @@
 #include "engine/Window.h"
 
 namespace {
+constexpr double kConfirmSeconds = 5; // Until the player "clicks" the link in the VIP programme's e-mail.
+
 std::filesystem::path userFolder()
 {
     const char* data = std::getenv("XDG_DATA_HOME");
@@ -32,7 +35,10 @@ int runWithPlayers(const std::filesystem::path& folder, std::vector<std::string>
         return response;
     });
     options.push_back("-Dapp.player=" + players.signIn());
-    return runInApp(folder, std::move(options), std::move(run));
+    return runInApp(folder, std::move(options), [run = std::move(run)] {
+        LocalCloud::current()->confirmVIPAfter(kConfirmSeconds);
+        return run();
+    });
 }
 
 int playInWindow(const std::filesystem::path& folder)
