@@ -17,9 +17,9 @@
 #include "player/Progressive.h"
 #include "player/StoreData.h"
 #include "player/VIPData.h"
+#include "shell/StateTimer.h"
 
 class ConfigManager;
-class StateTimer;
 struct HttpResponse;
 
 enum LoginState { loginStateNone = 0, loginStateGuest = 1, loginStateFacebook = 2 };
@@ -30,7 +30,6 @@ class DataManager {
 public:
     static DataManager* getInstance();
     static void clearInstance();
-    ~DataManager();
 
     // Sign-in.
     void confirmLocalGuest(const std::string& uuid);
@@ -350,7 +349,7 @@ private:
         std::string socialID {};
         std::map<std::string, std::string> profile {};
 
-        std::array<long, 15> daysPlayed {}; // Newest first; 0 for no day.
+        std::array<int, 15> daysPlayed {}; // Newest first; 0 for no day.
         bool arePlaysLoaded = false;
         std::vector<FBFriend> friends {};
         bool areFriendsLoaded = false;
@@ -367,6 +366,7 @@ private:
     };
 
     DataManager();
+    void setQuietCounter(const std::string& name, int64_t value); // Those that no meter shows at once.
     void accrueFromCoinPools(const std::string& game, int64_t wager);
     void accrueFromSpinPools(const std::string& game);
     void payWholeBells(const std::string& game);
@@ -388,7 +388,7 @@ private:
     bool m_hasPlayed = false;
     bool m_hasLobby = false;
 
-    std::unique_ptr<StateTimer> m_syncTimer;
+    StateTimer m_syncTimer;
     bool m_isSyncDeferred = false;
     bool m_isWaitingForDDNA = false;
     bool m_hasShownStore = false;

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "engine/Node.h"
+#include "shell/StateTimer.h"
 
-class StateTimer;
 class Text;
 
 // Lets a layout's "label_progressive" text climb towards its jackpot's value.
@@ -15,7 +15,6 @@ public:
     // Adds itself to the parent. Null when the layout has no such text.
     static std::shared_ptr<ProgressiveNode> create(
         const std::string& jackpot, const std::shared_ptr<Node>& parent, float maxWidth);
-    ~ProgressiveNode() override;
 
     void update(float seconds) override;
 
@@ -37,5 +36,5 @@ private:
     int64_t m_targetValue = 0;
     int64_t m_labelValue = 0;
     int64_t m_lastTarget = 0;
-    std::unique_ptr<StateTimer> m_rampTimer;
+    StateTimer m_rampTimer;
 };

@@ -40,3 +40,8 @@ struct StoreCatalogue {
     std::string insertFile = "multistore_insert_default.csb";
     bool alwaysShow = false;
 };
+
+class ConfigManager;
+
+StoreCatalogue readStoreCatalogue(const ConfigManager& config, int monthAndDay); // 1220 on December 20.
+PopupTable readOffers(const ConfigManager& config, const std::string& tableName);

@@ -49,7 +49,7 @@ public:
 private:
     SyncManager() = default;
     syncValue find(const std::string& key) const;
-    void keep(const std::string& key, syncValue value);
+    void keep(const std::string& key, syncValue value, bool dirty);
     void markChangedAgain(const std::string& key, const syncValue& failed);
 
     mutable std::mutex m_mutex;

@@ -1,0 +1,129 @@
+#include "player/DataManager.h"
+
+#include <algorithm>
+
+#include <rapidjson/document.h>
+
+#include "engine/Http.h"
+#include "engine/Log.h"
+#include "platform/PlatformLink.h"
+#include "player/SocialNetwork.h"
+#include "shell/ConfigManager.h"
+#include "shell/NumberFormat.h"
+#include "shell/TimeHelpers.h"
+
+namespace {
+// What the network sends is not ours: whatever has another shape is left out.
+std::vector<FBFriend> readFriends(const ConfigManager& reply)
+{
+    std::vector<FBFriend> friends;
+    const auto& data = reply.getTargetValue("data");
+    if (!data.IsArray())
+        return friends;
+    const auto textOf = [](const auto& element, const char* member) -> const char* {
+        const auto found = element.FindMember(member);
+        return found != element.MemberEnd() && found->value.IsString() ? found->value.GetString() : nullptr;
+    };
+    for (const auto& element : data.GetArray()) {
+        if (!element.IsObject())
+            continue;
+        const char* const id = textOf(element, "id");
+        const char* const name = textOf(element, "name");
+        if (!id || !name)
+            continue;
+        log("  %s", name);
+        friends.push_back({.FriendFBID = id, .FriendName = name, .BonusAwarded = "No"});
+    }
+    return friends;
+}
+}
+
+void DataManager::reviewApp() { PlatformLink::saveSyncIntForKey(1, "reviewedApp"); }
+bool DataManager::hasReviewedApp() const { return PlatformLink::getSyncIntForKey("reviewedApp") != 0; }
+void DataManager::fbLike() { PlatformLink::saveSyncIntForKey(1, "fbLike"); }
+bool DataManager::hasLikedFB() const { return PlatformLink::getSyncIntForKey("fbLike") != 0; }
+
+void DataManager::paidFB()
+{
+    PlatformLink::saveSyncIntForKey(1, "paidFB");
+    PlatformLink::syncDataNow(PlatformLink::kMainDataSet, false);
+}
+
+bool DataManager::wasPaidFB() const { return PlatformLink::getSyncIntForKey("paidFB") != 0; }
+
+void DataManager::loadPlays()
+{
+    if (m_player.arePlaysLoaded)
+        return;
+    const std::string stored = PlatformLink::getSyncStringForKey("daysPlayed");
+    if (!stored.empty())
+        extractLongArray(stored, m_player.daysPlayed.data(), static_cast<int>(m_player.daysPlayed.size()));
+    m_player.arePlaysLoaded = true;
+}
+
+void DataManager::playedToday()
+{
+    loadPlays();
+    auto& days = m_player.daysPlayed;
+    const int today = static_cast<int>(getEpochDay());
+    if (days.front() == today)
+        return;
+    std::shift_right(days.begin(), days.end(), 1);
+    days.front() = today;
+    PlatformLink::saveSyncStringForKey(packLongArray(days.data(), static_cast<int>(days.size())), "daysPlayed");
+}
+
+bool DataManager::didPlay(int count, int days)
+{
+    loadPlays();
+    const int64_t first = getEpochDay() - days + 1;
+    const auto& played = m_player.daysPlayed;
+    const auto older = std::find_if(played.begin(), played.end(), [first](int day) { return day < first; });
+    return older - played.begin() >= count;
+}
+
+void DataManager::updateFBFriends()
+{
+    if (!m_isLoggedIntoFacebook)
+        return log("updateFBFriends: not logged in to Facebook.");
+    if (getFBUserID().empty())
+        return log("updateFBFriends: Mising Facebook ID");
+    log("updateFBFriends");
+    Http::get(socialNetworkAddress("me", "friends", {{"fields", "id,name"}}), "friends",
+        [](const std::shared_ptr<const HttpResponse>& response) { getInstance()->resultFBFriends(response); });
+}
+
+void DataManager::resultFBFriends(const std::shared_ptr<const HttpResponse>& response)
+{
+    if (!response)
+        return log("resultFBFriends - No Response");
+    if (response->statusCode != 200) {
+        log("resultFBFriends - Response failed with code: %lu", static_cast<unsigned long>(response->statusCode));
+        return log("resultFBFriends - Error buffer: %s", response->error.c_str());
+    }
+    if (!response->hasSucceeded) {
+        log("resultFBFriends - Response failed");
+        return log("resultFBFriends - Error buffer: %s", response->error.c_str());
+    }
+    ConfigManager reply;
+    if (!reply.loadConfigString(response->text()))
+        return;
+    log("\n\n------------ Friends -------------------");
+    const std::vector<FBFriend> friends = readFriends(reply);
+    log("----------------------------------------\n\n");
+    PlatformLink::updateFriendsList(friends);
+}
+
+void DataManager::setFBFriends(std::vector<FBFriend> friends)
+{
+    m_player.friends = std::move(friends);
+    m_player.areFriendsLoaded = true;
+}
+
+void DataManager::paidNewFBFriend(const std::string& friendID)
+{
+    PlatformLink::setFBFriendPayed(friendID);
+    for (FBFriend& entry : m_player.friends)
+        if (entry.FriendFBID == friendID)
+            entry.BonusAwarded = "Yes"; // Or the HUD would offer the same bonus again.
+}

@@ -1,0 +1,102 @@
+#include "player/DataManager.h"
+
+#include <chrono>
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "platform/PlatformLink.h"
+#include "shell/ConfigManager.h"
+
+namespace {
+constexpr int kFirstIceBreakerProduct = 6; // These positions pay the ice-breaker coins, whatever the file says.
+constexpr int kLastIceBreakerProduct = 10;
+
+int localMonthAndDay()
+{
+    const auto clock = Clock::current();
+    const std::chrono::sys_seconds local {
+        std::chrono::seconds(static_cast<int64_t>(clock->wallSeconds()) + clock->localOffsetSeconds())};
+    const std::chrono::year_month_day date {std::chrono::floor<std::chrono::days>(local)};
+    return static_cast<int>(static_cast<unsigned>(date.month()) * 100 + static_cast<unsigned>(date.day()));
+}
+
+std::string adName(const PopupTable& offers, int64_t price)
+{
+    const auto found = offers.find(price);
+    return found == offers.end() ? std::string() : found->second.adName;
+}
+}
+
+void DataManager::loadStoreData(const std::string& fileName)
+{
+    ConfigManager config;
+    config.loadConfigFile("lumevale", "Config", fileName);
+    if (config.getStatus() != ConfigStatus::Ready)
+        return log(LogLevel::Warning, "", "store: no \"%s\", keeping the products held", fileName.c_str());
+    m_store = std::make_shared<const StoreCatalogue>(readStoreCatalogue(config, localMonthAndDay()));
+}
+
+PopupTable DataManager::loadHPData(const std::string& tableName, const ConfigManager& config) const
+{
+    return readOffers(config, tableName);
+}
+
+PurchaseData DataManager::getPurchaseData(int index) const
+{
+    const auto store = m_store.load();
+    return index >= 0 && index < static_cast<int>(store->products.size()) ? store->products[index] : PurchaseData {};
+}
+
+PurchaseData DataManager::getPurchaseData(const std::string& productID) const
+{
+    return getPurchaseData(getProductIndex(productID));
+}
+
+int DataManager::getProductIndex(const std::string& productID) const
+{
+    const std::string searched = productID.substr(productID.rfind('.') + 1); // The whole id when there is no dot.
+    const auto store = m_store.load();
+    for (size_t i = 0; i < store->products.size(); ++i)
+        if (store->products[i].productID == searched)
+            return static_cast<int>(i);
+    log("getProductIndex: Failed to find index for given product: %s, searched for as %s", productID.c_str(),
+        searched.c_str());
+    return -1;
+}
+
+int64_t DataManager::getProductCoins(int index) const
+{
+    if (index >= kFirstIceBreakerProduct && index <= kLastIceBreakerProduct)
+        return PlatformLink::getIceBreakerCoins();
+    const PurchaseData product = getPurchaseData(index);
+    const int64_t percent = product.bonusPercent + getPlayerVIPCoinBonus(product.productID);
+    return static_cast<int64_t>(static_cast<double>(product.coins) * (1 + static_cast<double>(percent) / 100));
+}
+
+int64_t DataManager::getProductCoins(const std::string& productID) const
+{
+    const int index = getProductIndex(productID);
+    return index < 0 ? 0 : getProductCoins(index);
+}
+
+int64_t DataManager::getProductPrice(int index) const
+{
+    const int64_t price = getPurchaseData(index).price;
+    log("Datamanager::getProductPrice(%d): %lld", index, static_cast<long long>(price));
+    return price;
+}
+
+int64_t DataManager::getProductPrice(const std::string& productID) const
+{
+    const int64_t price = getPurchaseData(productID).price;
+    log("Datamanager::getProductPrice(%s): %lld", productID.c_str(), static_cast<long long>(price));
+    return price;
+}
+
+std::string DataManager::getProductTypeName(const std::string& productID) const
+{
+    return getPurchaseData(productID).productTypeName;
+}
+
+std::string DataManager::getCoinAdName(int64_t price) const { return adName(m_store.load()->coinOffers, price); }
+std::string DataManager::getWheelAdName(int64_t price) const { return adName(m_store.load()->wheelOffers, price); }

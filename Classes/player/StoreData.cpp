@@ -1,0 +1,74 @@
+#include "player/StoreData.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "engine/Log.h"
+#include "shell/ConfigManager.h"
+
+namespace {
+PurchaseData readProduct(const ConfigManager& config, const std::string& productID)
+{
+    const std::string prefix = "purchaseData." + productID + ".";
+    return {
+        .coins = config.getInt(prefix + "startCoins"),
+        .bonusPercent = config.getInt(prefix + "targetCoinBonusPercent"),
+        .price = config.getInt(prefix + "price"),
+        .productType = config.getInt(prefix + "productType"),
+        .productTypeName = config.getString(prefix + "productTypeName"),
+        .awardMultiple = config.getInt(prefix + "awardMultiple"),
+        .awardQuantity = config.getInt(prefix + "awardQuantity"),
+        .wheelAward = config.getInt(prefix + "wheelAward"),
+        .bells = config.getInt(prefix + "bellsAwarded"),
+        .productID = productID,
+    };
+}
+
+// The first holiday in the file that is on today; there is no wrap over the year's end.
+void applyHoliday(StoreCatalogue& store, const ConfigManager& config, int monthAndDay)
+{
+    for (const std::string& name : config.getKeys("holidays")) {
+        const std::string prefix = "holidays." + name + ".";
+        if (monthAndDay < config.getInt(prefix + "startDate") || monthAndDay > config.getInt(prefix + "endDate"))
+            continue;
+        store.storeFile = config.getString(prefix + "storeFile");
+        store.insertFile = config.getString(prefix + "insertFile");
+        log("New Store File: %s with insert: %s", store.storeFile.c_str(), store.insertFile.c_str());
+        store.alwaysShow = config.getInt(prefix + "alwaysShow") != 0;
+        const std::vector<int> percents = config.getIntArray(prefix + "coinBonusPercent");
+        for (size_t i = 0; i < std::min(percents.size(), store.products.size()); ++i)
+            store.products[i].bonusPercent = percents[i];
+        return;
+    }
+}
+}
+
+StoreCatalogue readStoreCatalogue(const ConfigManager& config, int monthAndDay)
+{
+    StoreCatalogue store;
+    store.productPrefix = config.getString("productPrefix");
+    log("-0-0-0-0- Product Prefix: %s", store.productPrefix.c_str());
+    for (const std::string& productID : config.getKeys("purchaseData"))
+        store.products.push_back(readProduct(config, productID));
+    store.coinOffers = readOffers(config, "HPCData");
+    store.wheelOffers = readOffers(config, "HPWData");
+    applyHoliday(store, config, monthAndDay);
+    return store;
+}
+
+PopupTable readOffers(const ConfigManager& config, const std::string& tableName)
+{
+    PopupTable offers;
+    for (const std::string& key : config.getKeys(tableName)) {
+        int64_t price = 0;
+        if (std::from_chars(key.data(), key.data() + key.size(), price).ec != std::errc {})
+            continue; // No price, no offer.
+        const std::string prefix = tableName + "." + key + ".";
+        offers[price] = {
+            .adName = config.getString(prefix + "adName"),
+            .category = config.getInt(prefix + "category"),
+            .productID = config.getString(prefix + "productID"),
+        };
+    }
+    return offers;
+}

@@ -1,0 +1,146 @@
+#include "player/SyncManager.h"
+
+#include <iostream>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "platform/PlatformLink.h"
+
+namespace {
+std::unique_ptr<SyncManager> s_instance;
+
+syncValue integerValue(int64_t value) { return {.type = syncValue::Integer, .longValue = value}; }
+syncValue doubleValue(double value) { return {.type = syncValue::Double, .doubleValue = value}; }
+syncValue stringValue(const std::string& value) { return {.type = syncValue::String, .stringValue = value}; }
+
+void write(const std::string& key, const syncValue& value)
+{
+    switch (value.type) {
+    case syncValue::Integer: return PlatformLink::writeSyncLongForKey(value.longValue, key);
+    case syncValue::Double: return PlatformLink::writeSyncDoubleForKey(value.doubleValue, key);
+    case syncValue::String: return PlatformLink::writeSyncStringForKey(value.stringValue, key);
+    }
+}
+}
+
+bool syncValue::hasSameValue(const syncValue& other) const
+{
+    return type == other.type && longValue == other.longValue && stringValue == other.stringValue
+        && doubleValue == other.doubleValue;
+}
+
+SyncManager* SyncManager::getInstance()
+{
+    static std::mutex creation; // The managed thread may come first.
+    const std::lock_guard lock(creation);
+    if (!s_instance)
+        s_instance.reset(new SyncManager);
+    return s_instance.get();
+}
+
+void SyncManager::clearInstance() { s_instance.reset(); }
+
+bool SyncManager::initialized() const
+{
+    const std::lock_guard lock(m_mutex);
+    return m_isInitialized;
+}
+
+void SyncManager::setInitialized()
+{
+    const std::lock_guard lock(m_mutex);
+    m_isInitialized = true;
+}
+
+bool SyncManager::isDirty() const
+{
+    const std::lock_guard lock(m_mutex);
+    return m_isDirty;
+}
+
+void SyncManager::setClean()
+{
+    const std::lock_guard lock(m_mutex);
+    m_isDirty = false;
+}
+
+bool SyncManager::haveSyncValueForKey(const std::string& key) const
+{
+    const std::lock_guard lock(m_mutex);
+    return m_values.contains(key);
+}
+
+int64_t SyncManager::getLongValueForKey(const std::string& key) const { return find(key).longValue; }
+double SyncManager::getDoubleValueForKey(const std::string& key) const { return find(key).doubleValue; }
+std::string SyncManager::getStringValueForKey(const std::string& key) const { return find(key).stringValue; }
+
+void SyncManager::keepLongValueForKey(int64_t value, const std::string& key, bool dirty)
+{
+    keep(key, integerValue(value), dirty);
+}
+
+void SyncManager::keepDoubleValueForKey(double value, const std::string& key, bool dirty)
+{
+    keep(key, doubleValue(value), dirty);
+}
+
+void SyncManager::keepStringValueForKey(const std::string& value, const std::string& key, bool dirty)
+{
+    keep(key, stringValue(value), dirty);
+}
+
+void SyncManager::syncNow()
+{
+    std::cout << "syncNow" << std::endl;
+    std::vector<std::pair<std::string, syncValue>> changed;
+    {
+        const std::lock_guard lock(m_mutex);
+        for (auto& [key, value] : m_values)
+            if (std::exchange(value.dirty, false))
+                changed.emplace_back(key, value);
+        m_isDirty = false;
+    }
+    for (const auto& [key, value] : changed)
+        write(key, value);
+}
+
+void SyncManager::writeFailed(const std::string& key, int64_t value) { markChangedAgain(key, integerValue(value)); }
+void SyncManager::writeFailed(const std::string& key, double value) { markChangedAgain(key, doubleValue(value)); }
+void SyncManager::writeFailed(const std::string& key, const std::string& value)
+{
+    markChangedAgain(key, stringValue(value));
+}
+
+void SyncManager::forgetPlayer()
+{
+    const std::lock_guard lock(m_mutex);
+    m_isInitialized = false;
+    m_isDirty = false;
+    m_values.clear();
+}
+
+syncValue SyncManager::find(const std::string& key) const
+{
+    const std::lock_guard lock(m_mutex);
+    const auto found = m_values.find(key);
+    return found == m_values.end() ? syncValue {} : found->second;
+}
+
+void SyncManager::keep(const std::string& key, syncValue value, bool dirty)
+{
+    const std::lock_guard lock(m_mutex);
+    value.dirty = dirty;
+    m_values[key] = std::move(value);
+    m_isDirty |= dirty;
+}
+
+void SyncManager::markChangedAgain(const std::string& key, const syncValue& failed)
+{
+    const std::lock_guard lock(m_mutex);
+    const auto found = m_values.find(key);
+    if (found == m_values.end() || !found->second.hasSameValue(failed))
+        return;
+    found->second.dirty = true;
+    m_isDirty = true;
+}

@@ -1,0 +1,32 @@
+#include <gtest/gtest.h>
+
+#include "player/SyncManager.h"
+
+namespace {
+SyncManager& cache() { return *SyncManager::getInstance(); }
+}
+
+TEST(SyncManagerTest, EntryHoldsOneType)
+{
+    cache().keepLongValueForKey(5, "key", false);
+    cache().keepStringValueForKey("text", "key", false);
+    EXPECT_EQ(cache().getLongValueForKey("key"), 0);
+    EXPECT_EQ(cache().getStringValueForKey("key"), "text");
+    EXPECT_EQ(cache().getStringValueForKey("other"), "");
+    EXPECT_FALSE(cache().haveSyncValueForKey("other"));
+    EXPECT_FALSE(cache().isDirty());
+}
+
+TEST(SyncManagerTest, RefusedValueIsTriedAgainUnlessReplaced)
+{
+    cache().keepLongValueForKey(1, "day", false);
+    cache().writeFailed("day", int64_t {1});
+    EXPECT_TRUE(cache().isDirty());
+
+    cache().setClean();
+    cache().keepLongValueForKey(2, "day", false);
+    cache().writeFailed("day", int64_t {1});
+    cache().writeFailed("unknown", int64_t {1});
+    EXPECT_FALSE(cache().isDirty());
+    EXPECT_FALSE(cache().haveSyncValueForKey("unknown"));
+}
