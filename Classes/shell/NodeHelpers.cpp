@@ -101,6 +101,8 @@ std::vector<std::shared_ptr<Node>> deepSearch(const std::shared_ptr<Node>& root,
 
 std::shared_ptr<Node> deepGetChildByName(const std::shared_ptr<Node>& root, const std::string& name)
 {
+    if (!root)
+        return nullptr;
     if (auto child = root->getChildByName(name))
         return child;
     for (const auto& child : root->children())

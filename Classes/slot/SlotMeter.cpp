@@ -62,8 +62,6 @@ SlotMeter::~SlotMeter() { *m_isAlive = false; }
 
 std::string SlotMeter::formatted() const
 {
-    if (m_flags & SlotMeterFlags::EmptyAtZero && m_value == 0)
-        return "";
     if (m_flags & SlotMeterFlags::Price)
         return priceString(m_value);
     if (m_flags & SlotMeterFlags::PriceFraction)
@@ -100,9 +98,10 @@ void SlotMeter::scaleBitmapLabel(size_t length)
 void SlotMeter::setValue(int64_t value, bool stopLoop, bool final)
 {
     m_value = value;
+    const std::string text = formatted();
     if (m_bitmapText && m_flags & SlotMeterFlags::Comma)
-        scaleBitmapLabel(commaString(value, (m_flags & SlotMeterFlags::Abbreviate) != 0).size());
-    show(formatted());
+        scaleBitmapLabel(text.size());
+    show(m_flags & SlotMeterFlags::EmptyAtZero && value == 0 ? "" : text);
     if (stopLoop || final)
         stopLoopSound();
     if (!final)
@@ -122,6 +121,12 @@ void SlotMeter::setValue(const std::string& text)
     stopActions();
     m_isRolling = false;
     show(text);
+}
+
+void SlotMeter::setOpacity(int64_t opacity)
+{
+    if (m_bitmapText && opacity >= 0 && opacity <= 255)
+        m_bitmapText->setOpacity(static_cast<uint8_t>(opacity));
 }
 
 void SlotMeter::stopActions()
