@@ -223,6 +223,8 @@ void Renderer::beginFrame()
         SDL_GetRendererOutputSize(m_impl->renderer, &width, &height);
         if (width > 0 && height > 0)
             view.setScreenSize({static_cast<float>(width), static_cast<float>(height)});
+        if (view.name() != SDL_GetWindowTitle(m_impl->window))
+            SDL_SetWindowTitle(m_impl->window, view.name().c_str());
     }
     m_impl->screen = view.screenSize();
     const float scale = view.scale();
