@@ -81,9 +81,10 @@ void SlotConfigData::loadPaylines(const SpecKeys& keys)
 
 void SlotConfigData::loadSymbolSet(const SpecKeys& keys)
 {
+    symbolWidth = keys.integer(".symbolWidth");
+    symbolHeight = keys.integer(".symbolHeight");
     m_symbolSet = SymbolSet::create(hasSymbolSheet());
-    m_symbolSet->setSymbolSize(
-        {static_cast<float>(keys.integer(".symbolWidth")), static_cast<float>(keys.integer(".symbolHeight"))});
+    m_symbolSet->setSymbolSize({static_cast<float>(symbolWidth), static_cast<float>(symbolHeight)});
     for (const std::string& name : keys.members(".symbols")) {
         const bool isAnimated = std::ranges::find(animations, name) != animations.end();
         m_symbolSet->addSymbol(name, keys.under(".symbols", name).text(""), isAnimated);

@@ -57,6 +57,8 @@ public:
     std::string tsmDatabase;
     bool countAllTriggers = false; // Each trigger symbol counts, not each reel that shows one.
 
+    int symbolWidth = 0;
+    int symbolHeight = 0;
     std::string sceneFile;
     int Progressives = 0;
     std::string wildMarker;

@@ -17,13 +17,9 @@ SpriteFrame wholePicture(const std::string& file)
 
 void SymbolSet::addSymbol(const std::string& name, const std::string& file, bool isAnimated)
 {
-    SymbolData_t symbol {.file = file, .isAnimated = isAnimated};
-    if (!m_useSheet) {
-        symbol.picture = wholePicture(file);
-        if (!symbol.picture.texture)
-            return;
-    }
-    m_symbols[name] = std::move(symbol);
+    const SpriteFrame picture = m_useSheet ? SpriteFrame {} : wholePicture(file);
+    if (m_useSheet || picture.texture)
+        m_symbols[name] = {picture, file, isAnimated};
 }
 
 std::vector<std::string> SymbolSet::getSymbolNames() const

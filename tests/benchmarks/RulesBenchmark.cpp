@@ -31,6 +31,7 @@ public:
         count("mystery reels", !result.getMysteryReels(0).empty());
         count("bursting symbols", !result.getBurstingValues(0).empty());
         count("replicated wilds", !result.getReplicatorValues(0).empty());
+        count("sticky wilds", !result.getStickyValues(0).empty());
         for (const bonusevent* event = result.getFirstBonusEvent(0); event; event = result.getNextBonusEvent(0))
             count("bonus " + event->templateName, true);
     }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "player/DataManager.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
 #include "shell/ConfigManager.h"
@@ -59,4 +60,34 @@ TEST(SlotConfigDataTest, ReadsOnePrefixOfTheSpecification)
     EXPECT_EQ(bonus.paylineBoxFile, "own.csb");
     EXPECT_FALSE(bonus.isEnabledPJB());
     EXPECT_FALSE(bonus.isEligibleTsm(1000));
+}
+
+TEST(SlotConfigDataTest, StepsTheBetWithinThePlayersLimit)
+{
+    DataManager& player = *DataManager::getInstance();
+    player.addEconomyData(1, 1, 1, 1, 1, 0, 1, 1);
+    struct {
+        std::vector<int> multiples;
+        int limit;
+        int multiple;
+        int next;
+        int previous;
+    } const cases[] = {
+        {{1, 2, 5, 10, 20}, 10, 2, 5, 1},
+        {{1, 2, 5, 10, 20}, 10, 10, 10, 5},
+        {{1, 2, 5, 10, 20}, 10, 20, 10, 10},
+        {{1, 2, 5, 10, 20}, 10, 1, 2, 1},
+        {{1, 2, 5, 10, 20}, 3, 2, 5, 1}, // Upwards five is always allowed.
+        {{1, 2, 5, 10, 20}, 3, 5, 5, 2},
+        {{10, 20}, 3, 1, 1, 10},
+        {{}, 10, 7, 1, 7},
+    };
+    for (const auto& test : cases) {
+        player.setMaxBetMultiples({1, test.limit});
+        player.configureForLevel(1);
+        SlotConfigData config;
+        config.betMultiples = test.multiples;
+        EXPECT_EQ(config.getNextBetMultiple(test.multiple), test.next) << test.limit << ' ' << test.multiple;
+        EXPECT_EQ(config.getPrevBetMultiple(test.multiple), test.previous) << test.limit << ' ' << test.multiple;
+    }
 }
