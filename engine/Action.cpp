@@ -11,7 +11,7 @@
 
 namespace {
 // Sums of frame times may fall short of a duration by this much.
-constexpr float kTolerance = 1e-5f;
+constexpr double kTolerance = 1e-5;
 
 class Call : public Action {
 public:
@@ -133,10 +133,10 @@ public:
     {
         m_elapsed += seconds;
         const bool isOver = m_elapsed + kTolerance >= m_seconds;
-        set(node, isOver ? 1 : m_elapsed / m_seconds);
+        set(node, isOver ? 1 : static_cast<float>(m_elapsed / m_seconds));
         if (!isOver)
             return {};
-        return std::max(m_elapsed - m_seconds, 0.0f);
+        return static_cast<float>(std::max(m_elapsed - m_seconds, 0.0));
     }
 
     virtual void start(Node&) { }
@@ -145,7 +145,7 @@ public:
 
 private:
     float m_seconds;
-    float m_elapsed = 0;
+    double m_elapsed = 0; // A float would lose frames in a wait of minutes.
 };
 
 float mix(float from, float to, float part) { return part == 1 ? to : from + (to - from) * part; }

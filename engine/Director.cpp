@@ -52,14 +52,16 @@ void Director::runScene(const std::shared_ptr<Scene>& scene)
 
 void Director::replaceScene(const std::shared_ptr<Scene>& scene, float fadeSeconds)
 {
-    auto outgoing = m_scene;
-    if (!scene || !outgoing || fadeSeconds <= 0)
+    const auto fade = std::dynamic_pointer_cast<FadeTransition>(m_scene);
+    const auto outgoing = fade ? fade->incoming() : m_scene;
+    if (!scene || scene == outgoing)
+        return;
+    if (!outgoing || fadeSeconds <= 0)
         return runScene(scene);
     TouchDispatcher::get().cancelAll();
-    if (const auto fade = std::dynamic_pointer_cast<FadeTransition>(outgoing)) {
+    if (fade) {
         leave(fade->outgoing());
         leave(fade);
-        outgoing = fade->incoming();
     }
     setStage(FadeTransition::create(outgoing, scene, fadeSeconds));
     if (!scene->m_isOnStage)

@@ -1,12 +1,14 @@
 #include "engine/ScrollView.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Touch.h"
 
 namespace {
 constexpr float kSlowing = 4; // How quickly a fling ends: the speed falls by this share a second.
 constexpr float kReturning = 12; // The same for coming back from beyond an edge.
+constexpr float kNewestShare = 0.6f; // Of a frame's speed in that of the fling: fingers report unevenly.
 constexpr float kRubber = 0.5f; // A finger drags a container beyond its edge at this share.
 constexpr float kStandstill = 5; // Units a second.
 constexpr float kSettled = 0.5f; // Units.
@@ -108,10 +110,10 @@ void ScrollView::update(float seconds)
 {
     if (seconds <= 0)
         return;
-    if (isFollowing()) {
-        m_speed = m_movedThisFrame / seconds;
-        m_movedThisFrame = 0;
-        return;
+    if (isFollowing() || m_movedThisFrame != 0) { // A quick flick may end in the frame of its last move.
+        m_speed += (std::exchange(m_movedThisFrame, 0.0f) / seconds - m_speed) * kNewestShare;
+        if (isFollowing())
+            return;
     }
     Vec2 position = innerPosition();
     Vec2 low = lowest();

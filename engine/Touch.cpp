@@ -115,6 +115,7 @@ bool TouchDispatcher::offer(const Receiver& receiver, const Touch& touch, std::v
 
 void TouchDispatcher::begin(int finger, Vec2 location)
 {
+    follow(TouchPhase::Cancelled, finger, location); // Its end was never told.
     const auto scene = Director::get().runningScene();
     if (!scene || std::dynamic_pointer_cast<FadeTransition>(scene))
         return;
@@ -126,9 +127,12 @@ void TouchDispatcher::begin(int finger, Vec2 location)
     const Touch touch {finger, location, location};
     std::vector<Receiver> claimants;
     for (const Receiver& receiver : receivers)
-        if (isAlive(receiver) && !offer(receiver, touch, claimants))
+        if ((isAlive(receiver) && !offer(receiver, touch, claimants)) || Director::get().runningScene() != scene)
             break;
-    m_state->fingers[finger] = {touch, std::move(claimants)};
+    if (Director::get().runningScene() == scene)
+        m_state->fingers[finger] = {touch, std::move(claimants)};
+    else
+        tellAll(claimants, TouchPhase::Cancelled, touch); // One of them has replaced the scene.
 }
 
 void TouchDispatcher::tell(const Receiver& receiver, TouchPhase phase, const Touch& touch)
@@ -161,9 +165,21 @@ void TouchDispatcher::follow(TouchPhase phase, int finger, Vec2 location)
     const auto held = found->second;
     if (phase != TouchPhase::Moved)
         m_state->fingers.erase(found);
-    for (const Receiver& receiver : held.claimants)
+    tellAll(held.claimants, phase, held.touch);
+}
+
+void TouchDispatcher::tellAll(const std::vector<Receiver>& claimants, TouchPhase phase, const Touch& touch)
+{
+    const auto scene = Director::get().runningScene();
+    for (const Receiver& receiver : claimants) {
         if (isAlive(receiver))
-            tell(receiver, phase, held.touch);
+            tell(receiver, phase, touch);
+        if (Director::get().runningScene() == scene)
+            continue;
+        if (phase == TouchPhase::Moved)
+            return; // The others have been told with every held finger.
+        phase = TouchPhase::Cancelled;
+    }
 }
 
 void TouchDispatcher::dispatchFed()
@@ -181,9 +197,7 @@ void TouchDispatcher::cancelAll()
 {
     const auto fingers = std::exchange(m_state->fingers, {});
     for (const auto& [finger, held] : fingers)
-        for (const Receiver& receiver : held.claimants)
-            if (isAlive(receiver))
-                tell(receiver, TouchPhase::Cancelled, held.touch);
+        tellAll(held.claimants, TouchPhase::Cancelled, held.touch);
 }
 
 std::shared_ptr<Node> TouchDispatcher::receiverAt(Vec2 location) const

@@ -59,6 +59,7 @@ private:
     bool isAlive(const Receiver& receiver) const;
     static bool offer(const Receiver& receiver, const Touch& touch, std::vector<Receiver>& claimants);
     static void tell(const Receiver& receiver, TouchPhase phase, const Touch& touch);
+    void tellAll(const std::vector<Receiver>& claimants, TouchPhase phase, const Touch& touch);
     void begin(int finger, Vec2 location);
     void follow(TouchPhase phase, int finger, Vec2 location);
 

@@ -3,7 +3,14 @@
 #include "engine/Touch.h"
 
 void Widget::setHandler(Handler handler) { m_handler = std::move(handler); }
-void Widget::setTouchEnabled(bool isEnabled) { m_isTouchEnabled = isEnabled; }
+
+void Widget::setTouchEnabled(bool isEnabled)
+{
+    m_isTouchEnabled = isEnabled;
+    if (!isEnabled)
+        m_isFollowing = m_isHighlighted = false; // It hears no more of the finger that is on it.
+}
+
 void Widget::setEnabled(bool isEnabled) { m_isEnabled = isEnabled; }
 
 void Widget::raise(WidgetEvent event)

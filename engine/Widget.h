@@ -16,7 +16,7 @@ enum class WidgetEvent {
     TextInserted, // Fields, after the text has changed by typing.
     TextDeleted,
     Scrolling, // Scroll views, by finger.
-    ContainerMoved, // By finger, fling, bounce or jump.
+    ContainerMoved, // By fling, bounce or jump.
 };
 
 // A node that answers touches on its content rectangle. Follows one finger at a time and swallows the others.

@@ -46,9 +46,13 @@ bool handle(const SDL_Event& event)
     switch (event.type) {
     case SDL_QUIT: return false;
     case SDL_WINDOWEVENT: handleWindow(event.window); break;
-    case SDL_MOUSEBUTTONDOWN: mouse(TouchPhase::Began, event.button.x, event.button.y); break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT)
+            mouse(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended, event.button.x,
+                event.button.y);
+        break;
     case SDL_MOUSEMOTION: mouse(TouchPhase::Moved, event.motion.x, event.motion.y); break;
-    case SDL_MOUSEBUTTONUP: mouse(TouchPhase::Ended, event.button.x, event.button.y); break;
     case SDL_FINGERDOWN: feedFinger(TouchPhase::Began, event.tfinger); break;
     case SDL_FINGERMOTION: feedFinger(TouchPhase::Moved, event.tfinger); break;
     case SDL_FINGERUP: feedFinger(TouchPhase::Ended, event.tfinger); break;

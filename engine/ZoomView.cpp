@@ -1,6 +1,7 @@
 #include "engine/ZoomView.h"
 
 #include <algorithm>
+#include <utility>
 
 ZoomView::ZoomView(Size size, std::shared_ptr<Node> container)
     : m_container(std::move(container))
@@ -27,7 +28,7 @@ bool ZoomView::init()
         const bool isHit = Rect {{}, contentSize()}.contains(toLocal(touch.location));
         return isShown() && isHit && isPointShown(touch.location) && touchDown(touch);
     };
-    listener->onMoved = [this](const Touch& touch) { touchMove(touch); };
+    listener->onMoved = [this](const Touch& touch) { followTouch(touch); };
     listener->onEnded = listener->onCancelled = [this](const Touch& touch) { touchUp(touch); };
     addTouchListener(listener); // Dies with this node.
     return true;
@@ -58,22 +59,29 @@ float ZoomView::touchDistance() const
 bool ZoomView::touchDown(const Touch& touch)
 {
     if (m_touches.size() == 2)
-        return false;
+        return true;
     m_touches.push_back(touch);
     m_isDragging = m_touches.size() == 1;
+    m_lastPlace = toLocal(touch.location);
     if (m_touches.size() == 2)
         m_touchLength = touchDistance();
     return true;
 }
 
-void ZoomView::touchMove(const Touch& touch)
+void ZoomView::followTouch(const Touch& touch)
 {
     const auto held
         = std::find_if(m_touches.begin(), m_touches.end(), [&](const Touch& old) { return old.id == touch.id; });
     if (held == m_touches.end())
         return;
-    const Vec2 moved = toLocal(touch.location) - toLocal(held->location);
     *held = touch;
+    touchMove(touch);
+}
+
+void ZoomView::touchMove(const Touch& touch)
+{
+    const Vec2 place = toLocal(touch.location);
+    const Vec2 moved = place - std::exchange(m_lastPlace, place);
     if (m_touches.size() == 2 && m_touchLength > 0) {
         // What lies between the fingers stays there.
         const Vec2 middle = (m_touches[0].location + m_touches[1].location) * 0.5f;
@@ -89,4 +97,6 @@ void ZoomView::touchUp(const Touch& touch)
 {
     std::erase_if(m_touches, [&](const Touch& old) { return old.id == touch.id; });
     m_isDragging = m_touches.size() == 1;
+    if (m_isDragging)
+        m_lastPlace = toLocal(m_touches[0].location);
 }

@@ -27,20 +27,23 @@ public:
 protected:
     ZoomView(Size size, std::shared_ptr<Node> container);
     const Node& content() const override { return m_container ? static_cast<const Node&>(*m_container) : *this; }
-    virtual bool touchDown(const Touch& touch);
-    virtual void touchMove(const Touch& touch);
+    virtual bool touchDown(const Touch& touch); // Answers whether it claims the finger.
+    virtual void touchMove(const Touch& touch); // Of a finger in `m_touches`, which holds its new place already.
     virtual void touchUp(const Touch& touch);
 
     float touchDistance() const; // Between the two fingers, in the container's space.
 
-    std::vector<Touch> m_touches; // The fingers held, two at most.
+    std::vector<Touch> m_touches; // The fingers held, two at most; more are swallowed.
     float m_touchLength = 0; // Their distance when the second came down, in the container's space.
     bool m_isDragging = false;
 
 private:
+    void followTouch(const Touch& touch);
+
     std::shared_ptr<Node> m_container;
     std::function<void(ZoomView&)> m_onZoomed;
     Direction m_direction = Direction::Both;
     float m_minScale = 1;
     float m_maxScale = 1;
+    Vec2 m_lastPlace; // Of the finger that pans.
 };

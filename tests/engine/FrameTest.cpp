@@ -213,6 +213,21 @@ TEST_F(FrameTest, FadesBetweenScenesWithoutTouches)
     EXPECT_FALSE(second->isOnStage());
 }
 
+TEST_F(FrameTest, NothingHearsATouchThatHasReplacedTheScene)
+{
+    addPlate(m_scene, "below", 0);
+    const auto plate = addPlate(m_scene, "plate", 1);
+    plate->setSwallowing(false);
+    plate->setHandler([&](Widget&, WidgetEvent event) {
+        m_story += "plate" + std::to_string(static_cast<int>(event)) + " ";
+        if (event == WidgetEvent::Began)
+            Director::get().replaceScene(Scene::create(), 0.5f);
+    });
+    touch(TouchPhase::Began, {50, 50});
+    touch(TouchPhase::Ended, {50, 50});
+    EXPECT_EQ(takeStory(), "plate0 plate3 ");
+}
+
 TEST_F(FrameTest, SleepersWakeWhenTheClockIsMovedOrTheyAreStopped)
 {
     const auto clock = std::make_shared<SteppedClock>();

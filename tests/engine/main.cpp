@@ -1,12 +1,22 @@
 #include <gtest/gtest.h>
 
+#include <SDL.h>
+
 #include <cstdio>
 #include <cstdlib>
+
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#else
+static int __lsan_do_recoverable_leak_check() { return 0; }
+#endif
 
 int main(int argc, char** argv)
 {
     testing::InitGoogleTest(&argc, argv);
-    const int result = RUN_ALL_TESTS();
+    int result = RUN_ALL_TESTS();
+    if (SDL_WasInit(0) == 0 && __lsan_do_recoverable_leak_check()) // What SDL keeps for good looks like leaks.
+        result = EXIT_FAILURE;
     // Not exit(): a worker that still sleeps would keep the program alive.
     std::fflush(nullptr);
     std::_Exit(result);
