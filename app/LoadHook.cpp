@@ -1,6 +1,5 @@
 #include <jni.h>
 
-#include "app/NativeRecorders.h"
 #include "platform/NativeInit.h"
 
 // Called by the managed side's machine when it has loaded this library.
@@ -10,5 +9,5 @@ extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)
     if (machine->GetEnv(reinterpret_cast<void**>(&environment), JNI_VERSION_1_6) != JNI_OK)
         return JNI_ERR;
     appNativeInit(environment);
-    return registerNativeRecorders(environment) ? JNI_VERSION_1_6 : JNI_ERR;
+    return JNI_VERSION_1_6;
 }

@@ -148,7 +148,6 @@ void TextField::touchEnded(const Touch& touch)
 
 void TextField::onStageChanged()
 {
-    Widget::onStageChanged();
     if (!isOnStage())
         detachKeyboard();
 }

@@ -1,5 +1,8 @@
 #include "platform/NativeInit.h"
 
+#include <aws/core/Aws.h>
+#include <aws/core/Version.h>
+
 #include "engine/Log.h"
 #include "platform/ManagedSide.h"
 #include "platform/PlatformLink.h"
@@ -11,6 +14,8 @@ void appNativeInit(JNIEnv* environment)
     log(LogLevel::Debug, kTag, "appNativeInit");
     JavaVM* vm = nullptr;
     environment->GetJavaVM(&vm);
+    Aws::InitAPI(Aws::SDKOptions());
+    log(LogLevel::Debug, "PlatformLink", "AWS C++ SDK version: %s", Aws::Version::GetVersionString());
     ManagedSide::get().setJavaVM(vm);
     PlatformLink::initFileFolders();
     ManagedSide::get().initLocalDataManager();

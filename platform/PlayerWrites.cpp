@@ -45,12 +45,18 @@ void PlayerWrites::sendAll(const std::string& uuid)
         lock.lock();
     }
     m_queues.erase(uuid);
-    m_isWritten.notify_all();
+    m_hasChanged.notify_all();
+    m_hasChanged.wait(lock, [&] { return !m_waiting.contains(uuid); }); // There is always one of us at work.
 }
 
 void PlayerWrites::waitUntilWritten(const std::string& uuid)
 {
     std::unique_lock lock(m_lock);
-    const Resting resting;
-    m_isWritten.wait(lock, [&] { return !m_queues.contains(uuid); });
+    const auto entry = m_waiting.insert(uuid);
+    {
+        const Resting resting;
+        m_hasChanged.wait(lock, [&] { return !m_queues.contains(uuid); });
+    }
+    m_waiting.erase(entry);
+    m_hasChanged.notify_all();
 }

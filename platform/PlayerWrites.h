@@ -6,6 +6,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <set>
 #include <string>
 
 // Sends each player's changes to the cloud one after another, so that an older balance never lands after a newer one.
@@ -30,6 +31,7 @@ private:
     void sendAll(const std::string& uuid);
 
     std::mutex m_lock;
-    std::condition_variable m_isWritten;
+    std::condition_variable m_hasChanged;
     std::map<std::string, std::deque<Write>> m_queues; // By player; one that exists has a worker.
+    std::multiset<std::string> m_waiting; // Players whose queues are waited for.
 };

@@ -82,3 +82,14 @@ void HUDManager::rollupZodevUvira(bool option)
 
 void HUDManager::setGems(int64_t gems) { m_meters.setMeterValue(HUDMeterGems, gems); }
 void HUDManager::setLevel(int level) { m_meters.setMeterValue(HUDMeterLevel, level); }
+
+void HUDManager::awardPurchase(
+    int64_t freeCoins, int64_t purchasedCoins, int64_t neutralCoins, int priceCents, int64_t, bool)
+{
+    constexpr int kPurchaseRollup = 3;
+    if (freeCoins + purchasedCoins + neutralCoins == 0)
+        return;
+    unlockScreen();
+    DataManager::getInstance()->addCreditsIndexed(
+        freeCoins, purchasedCoins, neutralCoins, priceCents, kPurchaseRollup, "Purchase", false);
+}

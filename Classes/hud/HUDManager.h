@@ -8,6 +8,7 @@
 
 #include "shell/MeterManager.h"
 
+class Node;
 class Sprite;
 
 // One queued popup.
@@ -23,6 +24,7 @@ class HUDManager {
 public:
     static HUDManager* getInstance();
     static void deleteInstance(); // The next use builds it afresh.
+    std::shared_ptr<Node> getHUDNode() const { return m_root; } // Null before the HUD is on the screen.
 
     // Popups, first in, first out.
     void queuePopup(int id, const std::string& first, const std::string& second);
@@ -51,6 +53,14 @@ public:
     void rollupXP(int64_t) { }
     void setPlayerImage(const std::shared_ptr<Sprite>& picture) { m_playerImage = picture; }
 
+    // What was bought, won or drawn.
+    void awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_t neutralCoins, int priceCents,
+        int64_t wheelAward, bool showThanks);
+    void showWheel(int multiple, int spins, int index);
+    void showZivazarWheel(int multiple, int spins, int index);
+    void showMoonWheel(int multiple, int spins, int index);
+    void setSpecialPrize(const std::string& prize) { m_specialPrize = prize; }
+
     // Achievement rules of a slot.
     void checkAchievement5OAK(const std::string&, const std::string&, int, const std::vector<std::string>&) { }
     void checkAchievementBLACKOUT(const std::string&, int) { }
@@ -58,9 +68,11 @@ public:
 private:
     HUDManager() = default;
 
+    std::shared_ptr<Node> m_root;
     MeterManager m_meters;
     std::deque<QueueData> m_popups;
     std::shared_ptr<Sprite> m_playerImage;
+    std::string m_specialPrize; // Empty until the cloud has drawn one.
     bool m_needsLevelUp = false;
     bool m_isScreenLocked = false;
 };

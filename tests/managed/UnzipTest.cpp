@@ -70,14 +70,13 @@ TEST(UnzipTest, UnpacksAllOrNothing)
         {zip({"a.txt", "deep/er/b.txt"}), true},
     };
     std::string answer;
-    setLogListener([&](const LogLine& line) {
-        if (!line.text.starts_with("failedFBLogin"))
-            answer = line.text;
-    });
+    setLogListener([&](const LogLine& line) { answer += line.text + "\n"; });
     for (int i = 0; const auto& [content, isGood] : cases) {
         std::ofstream(folder / "in.download") << content;
+        answer.clear();
         unzip(folder / "in.download", folder / "out", ++i);
-        EXPECT_TRUE(answer.starts_with(isGood ? "completeUnZip 5" : "fatalError UnZipFile")) << answer;
+        EXPECT_EQ(answer.find("completeUnZip index: 5") != std::string::npos, isGood) << answer;
+        EXPECT_EQ(answer.find("fatalError") == std::string::npos, isGood) << answer;
         EXPECT_FALSE(std::filesystem::exists(folder / "in.download"));
         EXPECT_FALSE(std::filesystem::exists(folder / "out/good.txt"));
         EXPECT_FALSE(std::filesystem::exists(folder / "evil.txt"));

@@ -1,0 +1,110 @@
+#include "platform/CloudCalls.h"
+
+#include <cstdlib>
+
+#include <aws/core/utils/memory/AWSMemory.h>
+#include <aws/core/utils/memory/stl/AWSStringStream.h>
+#include <aws/lambda/model/InvokeResult.h>
+
+#include "engine/Log.h"
+#include "platform/LambdaManager.h"
+#include "platform/PlatformLink.h"
+
+namespace {
+constexpr const char* kTag = "PlatformLink";
+}
+
+std::string plain(const Aws::String& text) { return {text.data(), text.size()}; }
+Aws::String forCloud(const std::string& text) { return {text.data(), text.size()}; }
+
+void report(const FailureReport& failure, const std::string& error)
+{
+    log(LogLevel::Error, kTag, "%s", failure.headline.c_str());
+    log(LogLevel::Error, kTag, "%s: %s", failure.errorName.c_str(), error.c_str());
+    if (failure.line)
+        PlatformLink::fatalError(
+            failure.where, failure.line, failure.message.empty() ? error : failure.message, failure.displayMessage);
+}
+
+CloudValue valueIn(const CloudRow& row, const std::string& attribute)
+{
+    const auto found = row.find(attribute);
+    return found == row.end() ? CloudValue() : found->second;
+}
+
+int64_t wholeNumber(const std::string& digits) { return std::strtoll(digits.c_str(), nullptr, 10); }
+
+JsonValue jsonObject(std::initializer_list<std::pair<const char*, std::string>> texts)
+{
+    JsonValue object;
+    for (const auto& [name, text] : texts)
+        object.WithString(name, forCloud(text));
+    return object;
+}
+
+std::string textMember(const JsonView& object, const char* member)
+{
+    if (!object.IsObject() || !object.ValueExists(member))
+        return {};
+    const JsonView text = object.GetObject(member);
+    return text.IsString() ? plain(text.AsString()) : std::string();
+}
+
+JsonValue typedNumber(int64_t number) { return jsonObject({{"N", std::to_string(number)}}); }
+JsonValue typedText(const std::string& text) { return jsonObject({{"S", text}}); }
+
+CloudRow readRow(const JsonView& object)
+{
+    CloudRow row;
+    if (object.IsObject())
+        for (const auto& [name, value] : object.GetAllObjects())
+            row[plain(name)] = {.number = textMember(value, "N"), .text = textMember(value, "S")};
+    return row;
+}
+
+CloudRow readItem(const JsonView& reply)
+{
+    return reply.IsObject() && reply.ValueExists("Item") ? readRow(reply.GetObject("Item")) : CloudRow();
+}
+
+std::optional<FunctionReply> callFunction(
+    const std::string& function, const JsonValue& payload, const FailureReport& failure)
+{
+    const auto body = Aws::MakeShared<Aws::StringStream>(kTag);
+    *body << payload.View().WriteCompact();
+    Aws::Lambda::Model::InvokeRequest request;
+    request.SetFunctionName(forCloud(function));
+    request.SetInvocationType(Aws::Lambda::Model::InvocationType::RequestResponse);
+    request.SetBody(body);
+
+    auto outcome = LambdaManager::getInstance()->LambdaInvoke(request);
+    if (!outcome.IsSuccess()) {
+        report(failure, plain(outcome.GetError().GetMessage()));
+        return {};
+    }
+    auto& result = outcome.GetResult();
+    return FunctionReply {.payload = JsonValue(result.GetPayload()), .functionError = plain(result.GetFunctionError())};
+}
+
+std::optional<JsonValue> askFunction(const std::string& function, const JsonValue& payload,
+    const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage)
+{
+    const auto reply = callFunction(function, payload, failure);
+    if (!reply)
+        return {};
+    if (reply->payload.WasParseSuccessful())
+        return reply->payload;
+    PlatformLink::fatalError(failure.where, unreadableLine, plain(reply->payload.GetErrorMessage()), unreadableMessage);
+    return {};
+}
+
+std::optional<std::vector<CloudRow>> readRows(const JsonView& reply)
+{
+    if (!reply.IsObject() || !reply.ValueExists("Items") || !reply.GetObject("Items").IsListType())
+        return {};
+    const auto items = reply.GetArray("Items");
+    std::vector<CloudRow> rows;
+    for (size_t i = 0; i < items.GetLength(); ++i)
+        rows.push_back(readRow(items[i]));
+    return rows;
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <map>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include <aws/core/utils/json/JsonSerializer.h>
+
+// What the bridge's cloud operations share. They run on workers: nothing here touches game objects.
+
+std::string plain(const Aws::String& text);
+Aws::String forCloud(const std::string& text);
+
+// How a failed call is told.
+struct FailureReport {
+    std::string headline = "Lambda call NOT successful"; // Two lines for the log: this, and the name with the error.
+    std::string errorName = "lambda error";
+    std::string where = "operator()"; // Then the fatal-error scene.
+    int line = 0; // 0: the failure is only logged.
+    std::string displayMessage {};
+    std::string message {}; // In place of the error's own.
+};
+void report(const FailureReport& failure, const std::string& error);
+
+// One attribute of a row: a number as decimal text, a text, a flag or a list.
+struct CloudValue {
+    std::string number {};
+    std::string text {};
+    bool flag = false;
+    std::vector<CloudValue> list {};
+};
+using CloudRow = std::map<std::string, CloudValue>;
+CloudValue valueIn(const CloudRow& row, const std::string& attribute); // Empty when it is missing.
+int64_t wholeNumber(const std::string& digits); // 0 when there are none.
+
+using Aws::Utils::Json::JsonValue;
+using Aws::Utils::Json::JsonView;
+JsonValue jsonObject(std::initializer_list<std::pair<const char*, std::string>> texts); // Members keep this order.
+std::string textMember(const JsonView& object, const char* member); // "" when it is missing or no text.
+JsonValue typedNumber(int64_t number); // {"N": "12"}
+JsonValue typedText(const std::string& text); // {"S": "x"}
+CloudRow readRow(const JsonView& object); // Empty when it is none.
+CloudRow readItem(const JsonView& reply); // Its "Item"; empty when it has none.
+
+struct FunctionReply {
+    JsonValue payload {};
+    std::string functionError {}; // What the function itself has raised; most callers ignore it.
+};
+// Calls a server-side function and waits for it. Nothing after a failure, which has been reported then.
+std::optional<FunctionReply> callFunction(
+    const std::string& function, const JsonValue& payload, const FailureReport& failure);
+
+// The same for a function whose answer is read. One that is no JSON is a failure too, told on a line of its own.
+std::optional<JsonValue> askFunction(const std::string& function, const JsonValue& payload,
+    const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage);
+std::optional<std::vector<CloudRow>> readRows(const JsonView& reply); // Its "Items"; nothing when it has none.

@@ -1,0 +1,50 @@
+#include "platform/PlatformLink.h"
+
+#include <BuildSettings.h>
+#include <aws/cognito-identity/CognitoIdentityClient.h>
+#include <aws/core/auth/AWSCredentialsProvider.h>
+#include <aws/core/client/ClientConfiguration.h>
+#include <aws/core/utils/memory/AWSMemory.h>
+#include <aws/identity-management/auth/CognitoCachingCredentialsProvider.h>
+
+#include "engine/Log.h"
+#include "platform/CloudCredentials.h"
+
+namespace {
+constexpr const char* kTag = "PlatformLink";
+constexpr long kTimeoutMilliseconds = 60'000;
+}
+
+std::shared_ptr<Aws::Auth::AWSCredentialsProvider> makeCloudCredentials(const char* tag)
+{
+    return Aws::MakeShared<Aws::Auth::CognitoCachingAnonymousCredentialsProvider>(
+        tag, kCloudAccountId, kIdentityPoolId, PlatformLink::getCognitoClient());
+}
+
+Aws::Client::ClientConfiguration PlatformLink::getClientConfig()
+{
+    log(LogLevel::Debug, kTag, "Generate ClientConfig");
+    Aws::Client::ClientConfiguration configuration;
+    configuration.scheme = Aws::Http::Scheme::HTTPS;
+    configuration.region = "us-east-1";
+    configuration.maxConnections = 8;
+    configuration.requestTimeoutMs = kTimeoutMilliseconds;
+    configuration.connectTimeoutMs = kTimeoutMilliseconds;
+    configuration.caFile = (getFilesPath() + "/certs/aws/cacert.pem").c_str();
+    log(LogLevel::Debug, kTag, "Using AWS CA Cert: %s", configuration.caFile.c_str());
+    log(LogLevel::Debug, kTag, "Finished Generating ClientConfig");
+    return configuration;
+}
+
+std::shared_ptr<Aws::CognitoIdentity::CognitoIdentityClient> PlatformLink::getCognitoClient()
+{
+    PlatformLink& link = *getInstance();
+    const std::lock_guard lock(link.m_clientLock);
+    if (!link.m_cognitoClient) {
+        log(LogLevel::Debug, kTag, "Generating CognitoClient");
+        link.m_cognitoClient = Aws::MakeShared<Aws::CognitoIdentity::CognitoIdentityClient>(
+            kTag, Aws::MakeShared<Aws::Auth::AnonymousAWSCredentialsProvider>(kTag), getClientConfig());
+        log(LogLevel::Debug, kTag, "Finished Generating CognitoClient");
+    }
+    return link.m_cognitoClient;
+}

@@ -1,0 +1,139 @@
+#include "platform/PlatformLink.h"
+
+#include "engine/Log.h"
+#include "engine/Workers.h"
+#include "platform/PlayerWrites.h"
+#include "platform/RowQuery.h"
+#include "player/DataManager.h"
+
+namespace {
+constexpr const char* kTag = "PlatformLink";
+
+const RowQuery kQueryCounters = {.function = "queryCounters",
+    .failedCall = {.where = "queryCounters", .line = 7387, .displayMessage = "Unable to load Guest counter data."},
+    .unreadableLine = 7338,
+    .unreadableMessage = "Unable to parse queryCounters data.",
+    .emptyLine = 7376,
+    .emptyMessage = "Unable to retrieve Guest counter data."};
+const RowQuery kQueryProfileData = {.function = "queryProfileData",
+    .failedCall = {.headline = "queryProfileData call NOT successful",
+        .errorName = "queryProfileData error",
+        .where = "queryProfileData",
+        .line = 7524,
+        .displayMessage = "Unable to load Guest Profile data."},
+    .unreadableLine = 7476,
+    .unreadableMessage = "Unable to parse queryProfileData data.",
+    .emptyLine = 7513,
+    .emptyMessage = "Unable to retrieve data."};
+const RowQuery kQueryProfile = {.function = "queryProfile",
+    .failedCall = {.where = "queryProfile", .line = 7579, .displayMessage = "Unable to query profile data."},
+    .unreadableLine = 7552,
+    .unreadableMessage = "Unable to parse queryProfile data."};
+
+// An update of one attribute of the player's row. Names may be left out when the expression spells the name.
+JsonValue updatePayload(
+    const std::string& uuid, const std::string& expression, const std::string& name, const JsonValue& value)
+{
+    JsonValue payload = jsonObject(
+        {{"UUID", uuid}, {"tablePrefix", PlatformLink::getTablePrefix()}, {"UpdateExpression", expression}});
+    if (!name.empty())
+        payload.WithObject("ExpressionAttributeNames", jsonObject({{"#keyName", name}}));
+    JsonValue values;
+    values.WithObject(":val1", value);
+    payload.WithObject("ExpressionAttributeValues", values);
+    return payload;
+}
+
+void sendInOrder(const std::string& uuid, const char* function, const JsonValue& payload, const FailureReport& failure)
+{
+    PlayerWrites::get().add(uuid, [=] { callFunction(function, payload, failure); });
+}
+
+std::string inMillionths(float value) { return std::to_string(static_cast<int64_t>(value * 1'000'000.0F)); }
+}
+
+void PlatformLink::incrementCounter(const std::string& uuid, const std::string& counterName, int64_t amount)
+{
+    sendInOrder(uuid, "incCounters", updatePayload(uuid, "ADD #keyName :val1", counterName, typedNumber(amount)),
+        {.line = 5684, .displayMessage = "Unable to increment counter data."});
+}
+
+void PlatformLink::setCounter(const std::string& uuid, const std::string& counterName, int64_t value)
+{
+    sendInOrder(uuid, "incCounters", updatePayload(uuid, "SET " + counterName + " = :val1", "", typedNumber(value)),
+        {.line = 5785, .displayMessage = "Unable to set counter data."});
+}
+
+void PlatformLink::setLoginTimeStamp(int)
+{
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    sendInOrder(uuid, "incCounters", updatePayload(uuid, "SET LastLogin = :val1", "", typedText(getDateStampString())),
+        {.line = 5874, .displayMessage = "Unable to set login timestamp."});
+}
+
+void PlatformLink::saveBellData(int64_t uCoins, int64_t sCoins, int64_t credits, float eUBells, float eSBells,
+    int32_t spinsU, int32_t spinsP, float eBellsU, float eBellsP, float bellAccumulator)
+{
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    const JsonValue payload = jsonObject({{"playerUUID", uuid}, {"tablePrefix", getTablePrefix()},
+        {"uCoins", std::to_string(uCoins)}, {"sCoins", std::to_string(sCoins)}, {"Credits", std::to_string(credits)},
+        {"eUBells", inMillionths(eUBells)}, {"eSBells", inMillionths(eSBells)}, {"eBellsU", inMillionths(eBellsU)},
+        {"eBellsP", inMillionths(eBellsP)}, {"bellAccumulator", inMillionths(bellAccumulator)},
+        {"spinsU", std::to_string(spinsU)}, {"spinsP", std::to_string(spinsP)}});
+    PlayerWrites::get().addLatest(uuid, "saveBellData", [payload] {
+        callFunction("saveBellData", payload,
+            {.headline = "saveBellData call NOT successful", .errorName = "saveBellData error"});
+    });
+}
+
+void PlatformLink::saveProfileData(const std::string& key, const std::string& value)
+{
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    sendInOrder(uuid, "saveProfileData", updatePayload(uuid, "SET #keyName = :val1", key, typedText(value)),
+        {.headline = "saveProfileData call NOT successful",
+            .errorName = "saveProfileData error",
+            .line = 7446,
+            .displayMessage = "Unable to save Profile data."});
+}
+
+bool PlatformLink::queryCounters(const std::string& uuid)
+{
+    PlayerWrites::get().waitUntilWritten(uuid); // Else an older balance would come back.
+    const auto row = queryRow(kQueryCounters, uuid);
+    if (!row)
+        return false;
+    post([uuid, row = *row] {
+        for (const auto& [name, value] : row) {
+            if (value.number.empty())
+                continue;
+            const int64_t counter = wholeNumber(value.number);
+            log(LogLevel::Debug, kTag, "Setting Counter: %s = %lld", name.c_str(), static_cast<long long>(counter));
+            DataManager::getInstance()->setCounter(uuid, name, counter);
+        }
+    });
+    return true;
+}
+
+bool PlatformLink::queryProfile(const std::string& uuid)
+{
+    const auto row = queryRow(kQueryProfile, uuid);
+    if (!row)
+        return false;
+    post([row = *row] {
+        DataManager::getInstance()->initPlayerProfile(valueIn(row, "Name").text, valueIn(row, "FirstName").text,
+            valueIn(row, "Email").text, valueIn(row, "FacebookID").text);
+    });
+    return true;
+}
+
+void PlatformLink::queryProfileData()
+{
+    const auto row = queryRow(kQueryProfileData, DataManager::getInstance()->getPlayerUUID());
+    if (!row)
+        return;
+    post([row = *row] {
+        for (const auto& [name, value] : row)
+            if (value.number.empty())
+                DataManager::getInstance()->setProfileData(name, value.text, false);
+    });
+}

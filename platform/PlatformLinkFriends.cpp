@@ -1,0 +1,61 @@
+#include "platform/PlatformLink.h"
+
+#include "engine/Log.h"
+#include "engine/Workers.h"
+#include "platform/CloudCalls.h"
+#include "player/DataManager.h"
+
+namespace {
+constexpr const char* kTag = "PlatformLink";
+
+JsonValue playerPayload()
+{
+    return jsonObject(
+        {{"UUID", DataManager::getInstance()->getPlayerUUID()}, {"tablePrefix", PlatformLink::getTablePrefix()}});
+}
+}
+
+void PlatformLink::updateFriendsList(const std::vector<FBFriend>& friends)
+{
+    if (friends.empty())
+        return log(LogLevel::Debug, kTag, "No friends to update.");
+    Aws::Utils::Array<JsonValue> list(friends.size());
+    for (size_t i = 0; i < friends.size(); ++i)
+        list[i] = jsonObject({{"FriendFBID", friends[i].FriendFBID}, {"Name", friends[i].FriendName}});
+    const JsonValue payload = playerPayload().WithArray("FBFriends", list);
+    startThread("updateFBFriends", [payload] {
+        if (callFunction("updateFBFriends", payload,
+                {.headline = "updateFBFriends call NOT successful",
+                    .errorName = "updateFBFriends error",
+                    .line = __LINE__,
+                    .displayMessage = "Unable to update FB Friends."}))
+            log(LogLevel::Debug, kTag, "updateFBFriends call successful");
+    });
+}
+
+void PlatformLink::getFBFriends(int)
+{
+    startThread("queryFBFriends", [payload = playerPayload()] {
+        const auto reply = askFunction("queryFBFriends", payload,
+            {.line = __LINE__, .displayMessage = "Unable to load FB Friend data."}, __LINE__,
+            "Unable to parse FB Friends data.");
+        const auto items = reply ? readRows(reply->View()) : std::nullopt;
+        if (!items)
+            return;
+        std::vector<FBFriend> friends;
+        for (const CloudRow& item : *items)
+            friends.push_back({.FriendFBID = valueIn(item, "FriendFBID").text,
+                .FriendName = valueIn(item, "FriendName").text,
+                .BonusAwarded = valueIn(item, "BonusAwarded").text});
+        post([=] { DataManager::getInstance()->setFBFriends(friends); });
+    });
+}
+
+void PlatformLink::setFBFriendPayed(const std::string& friendId)
+{
+    const JsonValue payload = playerPayload().WithString("FriendFBID", forCloud(friendId));
+    startThread("paidNewFBFriend", [payload] {
+        callFunction(
+            "paidNewFBFriend", payload, {.line = __LINE__, .displayMessage = "Unable to mark FB Friend as paid."});
+    });
+}

@@ -1,0 +1,128 @@
+#include "platform/PlatformLink.h"
+
+#include "engine/Log.h"
+#include "engine/Workers.h"
+#include "hud/HUDManager.h"
+#include "platform/TableCalls.h"
+#include "player/DataManager.h"
+
+namespace {
+constexpr const char* kTag = "PlatformLink";
+constexpr const char* kShippingKeys[]
+    = {"shipName", "shipAddress1", "shipAddress2", "shipCity", "shipState", "shipZip", "shipCountry", "shipEmail"};
+
+void addShippingAddress(JsonValue& payload)
+{
+    for (const char* key : kShippingKeys)
+        payload.WithString(key, forCloud(DataManager::getInstance()->getProfileData(key)));
+}
+
+void sendOrder(const std::string& function, const JsonValue& payload)
+{
+    startThread(function, [=] {
+        callFunction(
+            function, payload, {.headline = function + " call NOT successful", .errorName = function + " error"});
+    });
+}
+
+// Asks one of the functions on the stock of prizes for a text; a reply without it is ignored.
+void askForPrizes(const std::string& function, const char* member, const std::string& prizeEvent,
+    const std::string& prizeKey, const FailureReport& failure, const std::string& unreadableMessage,
+    const std::function<void(const std::string&)>& onText)
+{
+    const JsonValue payload = jsonObject(
+        {{"prizeKey", prizeKey}, {"tablePrefix", PlatformLink::getTablePrefix()}, {"prizeEvent", prizeEvent}});
+    startThread(function, [=] {
+        const auto reply = askFunction(function, payload, failure, failure.line, unreadableMessage);
+        if (!reply || !reply->View().IsObject() || !reply->View().ValueExists(member))
+            return;
+        const std::string text = textMember(reply->View(), member);
+        log(LogLevel::Debug, kTag, "%s: %s %s", function.c_str(), prizeEvent.c_str(), text.c_str());
+        post([=] { onText(text); });
+    });
+}
+
+void setFlagLater(const char* name, bool hasSucceeded)
+{
+    post([=] { DataManager::getInstance()->setFlag(name, hasSucceeded ? 1 : 2); });
+}
+}
+
+void PlatformLink::shipGoodsByEmail2(const std::string& prizeName, int prizeCost, const std::string& handlerEmail,
+    const std::string& handlerTemplate, const std::string& customerTemplate, const std::string& emailSubject)
+{
+    JsonValue payload = jsonObject({{"playerUUID", DataManager::getInstance()->getPlayerUUID()},
+        {"tablePrefix", getTablePrefix()}, {"prizeName", prizeName}});
+    payload.WithInteger("prizeCost", prizeCost);
+    payload.WithString("shipHandlerEmail", forCloud(handlerEmail));
+    payload.WithString("customerTemplate", forCloud(customerTemplate));
+    payload.WithString("handlerTemplate", forCloud(handlerTemplate));
+    payload.WithString("emailSubject", forCloud(emailSubject));
+    payload.WithString("derivedBucketName", forCloud(derivedBucketName()));
+    addShippingAddress(payload);
+    sendOrder("shipGoodsByEmail", payload);
+}
+
+void PlatformLink::prizeWheelEmail(
+    const std::string& prizeName, const std::string& prizeCode, const std::string& handlerEmail)
+{
+    JsonValue payload = jsonObject({{"playerUUID", DataManager::getInstance()->getPlayerUUID()},
+        {"tablePrefix", getTablePrefix()}, {"prizeName", prizeName}, {"shipHandlerEmail", handlerEmail}});
+    addShippingAddress(payload);
+    payload.WithString("prizeCode", forCloud(prizeCode));
+    sendOrder("prizeWheelEmail", payload);
+}
+
+void PlatformLink::getRandomPrize(const std::string& prizeEvent, const std::string& prizeKey)
+{
+    askForPrizes("getRandomPrize", "Prize", prizeEvent, prizeKey,
+        {.headline = "getRandomPrize call NOT successful",
+            .errorName = "getRandomPrize error",
+            .line = __LINE__,
+            .displayMessage = "Unable to get Random Prize."},
+        "Unable to retrieve Prize data.",
+        [](const std::string& prize) { HUDManager::getInstance()->setSpecialPrize(prize); });
+}
+
+void PlatformLink::getPrizeInventoryCount(const std::string& prizeEvent, const std::string& prizeKey)
+{
+    askForPrizes("countPrizes", "PrizeCount", prizeEvent, prizeKey,
+        {.headline = "getPrizeInventoryCount call NOT successful",
+            .errorName = "getPrizeInventoryCount error",
+            .line = __LINE__,
+            .displayMessage = "Unable to retrieve Prize inventory."},
+        "Unable to retrieve Prize inventory.", [prizeEvent](const std::string& count) {
+            DataManager::getInstance()->setPrizeInventoryCount(prizeEvent, static_cast<int>(wholeNumber(count)));
+        });
+}
+
+void PlatformLink::addPrizePlayer(const std::string& firstName, const std::string& lastName, const std::string& clubID,
+    const std::string& dateOfBirth)
+{
+    JsonValue payload;
+    payload.WithObject("queryStringParameters",
+        jsonObject({{"playerUUID", DataManager::getInstance()->getPlayerUUID()}, {"tablePrefix", getTablePrefix()},
+            {"playerNameFirst", firstName}, {"playerNameLast", lastName}, {"playerClubID", clubID},
+            {"playerDOB", dateOfBirth}}));
+    startThread("addPlayer", [payload] {
+        const auto reply = callFunction("addPlayer", payload,
+            {.headline = "addPrizePlayer call NOT successful", .errorName = "addPrizePlayer error"});
+        if (reply && !reply->functionError.empty())
+            log(LogLevel::Error, kTag, "%s:  error in addPrizePlayer Lambda invokeResult: %s",
+                reply->functionError.c_str(), reply->payload.View().WriteReadable().c_str());
+        setFlagLater("addPrizePlayer", reply && reply->functionError.empty());
+    });
+}
+
+void PlatformLink::saveRedeemablePrize(const std::string& prizeID, const std::string& prizeName, int prizeCost)
+{
+    const bool isSaved = writeTableRow("RPrizes",
+        {{"playerUUID", cloudText(DataManager::getInstance()->getPlayerUUID())},
+            {"creationDate", cloudText(getISO8601DateStampString())}, {"prizeID", cloudText(prizeID)},
+            {"prizeName", cloudText(prizeName)}, {"receivedDate", cloudText("none")},
+            {"prizeCost", cloudNumber(prizeCost)}},
+        {.headline = "saveRedeemablePrize call NOT successful", .errorName = "saveRedeemablePrize: DynamoDB error"});
+    if (isSaved)
+        log(LogLevel::Debug, kTag, "saveRedeemablePrize: %s %s", prizeID.c_str(), prizeName.c_str());
+    setFlagLater("saveRedeemablePrize", isSaved);
+}

@@ -1,0 +1,120 @@
+#include "platform/PlatformLink.h"
+
+#include "BuildSettings.h"
+#include "engine/Action.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Workers.h"
+#include "hud/HUDManager.h"
+#include "platform/ManagedSide.h"
+#include "platform/TableCalls.h"
+#include "player/DataManager.h"
+
+namespace {
+constexpr const char* kTag = "PlatformLink";
+constexpr int kPayChoicePopup = 13054;
+constexpr float kPurchaseDelaySeconds = 0.35F;
+
+// Cash counts as paid coins only for members of the VIP programme.
+void awardCoins(int index, const PurchaseData& product, bool cash)
+{
+    DataManager& player = *DataManager::getInstance();
+    const int64_t coins = player.getProductCoins(index);
+    player.addVIPPoints(player.getVIPPointsAwardedForPurchase(product.productID));
+    if (cash && player.getVIPLevel() >= 1)
+        HUDManager::getInstance()->awardPurchase(
+            0, coins, 0, static_cast<int>(product.price), product.wheelAward, true);
+    else
+        HUDManager::getInstance()->awardPurchase(0, 0, coins, 0, product.wheelAward, true);
+}
+}
+
+void PlatformLink::buyProduct(const std::string& productId)
+{
+    const DataManager& player = *DataManager::getInstance();
+    if (player.getZodevUvira() < player.getProductPrice(productId))
+        return buyProductIAP(productId);
+    HUDManager::getInstance()->queuePopup(kPayChoicePopup, productId, "");
+    HUDManager::getInstance()->checkMessages(false);
+}
+
+void PlatformLink::buyProductIAP(const std::string& productId)
+{
+    const auto hud = HUDManager::getInstance()->getHUDNode();
+    if (!hud)
+        return buyProductIAPNow(productId);
+    hud->runAction(Action::sequence(
+        {Action::delay(kPurchaseDelaySeconds), Action::call([productId] { buyProductIAPNow(productId); })}));
+}
+
+void PlatformLink::buyProductIAPNow(const std::string& productId)
+{
+    static ManagedMethod method(kHostActivity, "PurchaseProductLink", "(Ljava/lang/String;)V");
+    const bool isFull = productId.find('.') != std::string::npos;
+    const std::string fullId = isFull ? productId : DataManager::getInstance()->getProductPrefix() + productId;
+    logPlayerEvent("IAP", "Begin Purchase Process for: " + fullId);
+    HUDManager::getInstance()->lockScreen(); // Until the managed side answers.
+    if (!method.call({fullId}))
+        HUDManager::getInstance()->unlockScreen();
+}
+
+void PlatformLink::awardPurchase(int productIndex, bool cash)
+{
+    const PurchaseData product = DataManager::getInstance()->getPurchaseData(productIndex);
+    const std::string event = "Delivering Purchase: " + product.productID + (cash ? " (Cash)" : " (Not Cash)");
+    log(LogLevel::Debug, kTag, "awardPurchase: %d %s", productIndex, cash ? "Cash" : "Not Cash");
+    log(LogLevel::Debug, kTag, "awardPurchase: %s", event.c_str());
+    logPlayerEvent("IAP", event);
+
+    HUDManager& hud = *HUDManager::getInstance();
+    switch (static_cast<ProductType>(product.productType)) {
+    case ProductType::CoinPack: return awardCoins(productIndex, product, cash);
+    case ProductType::LobbyWheel:
+        hud.unlockScreen();
+        return hud.showWheel(product.awardMultiple, product.awardQuantity, -1);
+    case ProductType::BrandWheel:
+        hud.unlockScreen();
+        return hud.showZivazarWheel(product.awardMultiple, product.awardQuantity, -1);
+    case ProductType::MoonWheel:
+        hud.unlockScreen();
+        return hud.showMoonWheel(product.awardMultiple, product.awardQuantity, -1);
+    }
+    fatalError("awardPurchase", __LINE__, "Purchase error: unknown productType: " + std::to_string(product.productType),
+        std::string("Error, unable to complete purchase.\nPlease contact us at ") + kSupportEmail + " for assistance.");
+}
+
+void PlatformLink::saveTransactionID(const std::string& transactionId)
+{
+    if (writeTableRow("Purchases",
+            {{"playerUUID", cloudText(DataManager::getInstance()->getPlayerUUID())},
+                {"creationDate", cloudText(getISO8601DateStampString())}, {"transactionID", cloudText(transactionId)}},
+            {.headline = "saveTransactionID call NOT successful", .errorName = "saveTransactionID: DynamoDB error"}))
+        log(LogLevel::Debug, kTag, "saveTransactionID: %s", transactionId.c_str());
+}
+
+void PlatformLink::addSaleLog(const std::string& uuid, const std::string& purchaseDate, const std::string& price,
+    const std::string& productId, const std::string& transactionId)
+{
+    const JsonValue payload
+        = jsonObject({{"UUID", uuid}, {"tablePrefix", getTablePrefix()}, {"PurchaseDate", purchaseDate},
+            {"price", price}, {"productIdentifier", productId}, {"transactionID", transactionId}});
+    log(LogLevel::Debug, kTag, "addSaleLog: Price: %s", price.c_str());
+    startThread("addSale", [payload] {
+        callFunction("addSale", payload, {.line = __LINE__, .displayMessage = "Unable to save Sale log."});
+    });
+}
+
+void PlatformLink::trackHighestPurchase(int productIndex, int64_t price)
+{
+    DataManager& player = *DataManager::getInstance();
+    const bool isCoinPack = player.getProductType(productIndex) == static_cast<int>(ProductType::CoinPack);
+    if (isCoinPack && player.getHPC() < price)
+        player.setHPC(price);
+    if (!isCoinPack && player.getHPW() < price)
+        player.setHPW(price);
+}
+
+int64_t PlatformLink::getProductPrice(int productIndex)
+{
+    return DataManager::getInstance()->getProductPrice(productIndex);
+}

@@ -1,0 +1,81 @@
+#include "platform/PlatformLink.h"
+
+#include "engine/Http.h"
+#include "engine/Log.h"
+#include "platform/TableCalls.h"
+#include "player/DataManager.h"
+#include "player/SocialNetwork.h"
+
+namespace {
+constexpr const char* kTag = "PlatformLink";
+
+// The line of the fatal report for a reply that brings no profile; 0 for one that does.
+int failureLine(const std::shared_ptr<const HttpResponse>& response)
+{
+    if (!response)
+        return 2147;
+    if (response->statusCode != 200)
+        return 2168;
+    return response->hasSucceeded ? 0 : 2178;
+}
+}
+
+void PlatformLink::updateFBProfile(const std::string& uuid, const std::string& fbid)
+{
+    Http::get(socialNetworkAddress(fbid, "", {{"fields", "first_name,name,last_name,email"}}), "profile",
+        [uuid](const std::shared_ptr<const HttpResponse>& response) { receiveFBProfile(uuid, response); });
+}
+
+void PlatformLink::getFBProfile(const std::string&, const std::string& graphId)
+{
+    updateFBProfile(DataManager::getInstance()->getPlayerUUID(), graphId);
+}
+
+void PlatformLink::receiveFBProfile(const std::string& uuid, const std::shared_ptr<const HttpResponse>& response)
+{
+    if (const int line = failureLine(response)) {
+        log(LogLevel::Error, kTag, "receiveFBProfile: %s", response ? response->error.c_str() : "No Response");
+        return fatalError("receiveFBProfile", line,
+            "Error, unable to load Facebook profile.\nPlease check your Internet connection and try again.", "");
+    }
+    if (uuid != DataManager::getInstance()->getPlayerUUID())
+        return; // Another player has signed in since.
+    const JsonValue body(forCloud(response->text()));
+    if (!body.WasParseSuccessful())
+        return log(LogLevel::Error, kTag, "receiveFBProfile: unable to parse response: %s", response->text().c_str());
+    log(LogLevel::Debug, kTag, "Updating received Facebook profile data");
+    updateFBProfileData(textMember(body.View(), "name"), textMember(body.View(), "first_name"),
+        textMember(body.View(), "email"), getFBID(), uuid);
+}
+
+void PlatformLink::updateFBProfileData(const std::string& name, const std::string& firstName, const std::string& email,
+    const std::string& fbid, const std::string& uuid)
+{
+    struct Change {
+        std::string nameHolder;
+        std::string attribute;
+        std::string valueHolder;
+        std::string text;
+    };
+    std::vector<Change> changes
+        = {{"#name", "Name", ":nameVal", name}, {"#firstname", "FirstName", ":firstNameVal", firstName},
+            {"#email", "Email", ":emailVal", email}, {"#fbid", "FacebookID", ":FBIDVal", fbid}};
+    std::erase_if(changes, [](const Change& change) { return change.text.empty() && change.attribute != "Name"; });
+
+    std::string expression;
+    for (const Change& change : changes)
+        expression += (expression.empty() ? "SET " : ", ") + change.nameHolder + " = " + change.valueHolder;
+    log(LogLevel::Debug, kTag, "updateExpression: %s", expression.c_str());
+    auto request = rowUpdate("UProfile", {"UUID", cloudText(uuid)}, expression);
+    for (const Change& change : changes) {
+        request.AddExpressionAttributeNames(forCloud(change.nameHolder), forCloud(change.attribute));
+        request.AddExpressionAttributeValues(forCloud(change.valueHolder), cloudText(change.text));
+    }
+    if (updateTableRow(request,
+            {.headline = "DynamoDB call NOT successful (UProfile)",
+                .errorName = "DynamoDB error",
+                .where = "updateFBProfileData",
+                .line = 2313,
+                .displayMessage = "Unable to update profile data."}))
+        log(LogLevel::Debug, kTag, "Updated Profile data for: %s", uuid.c_str());
+}

@@ -1,0 +1,131 @@
+#include "platform/PlatformLink.h"
+
+#include <cstdlib>
+
+#include "engine/Log.h"
+#include "engine/Workers.h"
+#include "platform/PlayerWrites.h"
+#include "platform/TableCalls.h"
+#include "player/DataManager.h"
+#include "player/SyncManager.h"
+#include "shell/GameApplication.h"
+
+namespace {
+const FailureReport kFailedRead = {.headline = "initSyncData call NOT successful",
+    .errorName = "DynamoDB error",
+    .line = 721,
+    .message = "Error, unable to Sync player data.\nPlease check your Internet connection and try again."};
+const FailureReport kFailedWrite
+    = {.headline = "writeSyncValue call NOT successful (USync)", .errorName = "DynamoDB error"};
+
+bool isCurrentPlayer(const std::string& uuid) { return DataManager::getInstance()->getPlayerUUID() == uuid; }
+
+void keepCloudValues(const CloudRow& row)
+{
+    SyncManager& cache = *SyncManager::getInstance();
+    for (const auto& [key, value] : row) {
+        if (value.number.empty())
+            cache.keepStringValueForKey(value.text, key, false);
+        else if (value.number.find('.') != std::string::npos)
+            cache.keepDoubleValueForKey(std::strtod(value.number.c_str(), nullptr), key, false);
+        else
+            cache.keepLongValueForKey(wholeNumber(value.number), key, false);
+    }
+    cache.setInitialized();
+}
+
+template <class Type> void writeSyncValue(const Type& value, const AttributeValue& cloudValue, const std::string& key)
+{
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    auto request = rowUpdate("USync", {"PlayerUUID", cloudText(uuid)}, "Set #keyName = :val");
+    request.AddExpressionAttributeNames("#keyName", forCloud(key));
+    request.AddExpressionAttributeValues(":val", cloudValue);
+    PlayerWrites::get().add(uuid, [=] {
+        if (updateTableRow(request, kFailedWrite))
+            return log(LogLevel::Debug, "PlatformLink", "writeSyncValue success");
+        post([=] {
+            if (isCurrentPlayer(uuid))
+                SyncManager::getInstance()->writeFailed(key, value);
+        });
+    });
+}
+}
+
+void PlatformLink::initSyncData(const std::string&)
+{
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    startThread("initSyncData", [uuid] {
+        PlayerWrites::get().waitUntilWritten(uuid); // Else older values would come back.
+        const auto row = readTableRow("USync", {"PlayerUUID", cloudText(uuid)}, kFailedRead);
+        if (!row)
+            return;
+        post([uuid, row = *row] {
+            if (!isCurrentPlayer(uuid))
+                return; // The next player's own row is on its way.
+            keepCloudValues(row);
+            log(LogLevel::Debug, "PlatformLink", "initSyncData: done");
+            setDataSynced(true);
+        });
+    });
+}
+
+void PlatformLink::syncDataNow(const std::string&, bool) { SyncManager::getInstance()->syncNow(); }
+
+void PlatformLink::saveSyncIntForKey(int32_t value, const std::string& key, const std::string&)
+{
+    SyncManager::getInstance()->keepLongValueForKey(value, key, true);
+}
+
+void PlatformLink::saveSyncDoubleForKey(double value, const std::string& key, const std::string&)
+{
+    SyncManager::getInstance()->keepDoubleValueForKey(value, key, true);
+}
+
+void PlatformLink::saveSyncStringForKey(const std::string& value, const std::string& key, const std::string&)
+{
+    SyncManager::getInstance()->keepStringValueForKey(value, key, true);
+}
+
+int32_t PlatformLink::getSyncIntForKey(const std::string& key, const std::string&)
+{
+    SyncManager& cache = *SyncManager::getInstance();
+    if (!cache.haveSyncValueForKey(key))
+        cache.keepLongValueForKey(getLocalIntForKey(key), key, true);
+    return static_cast<int32_t>(cache.getLongValueForKey(key));
+}
+
+double PlatformLink::getSyncDoubleForKey(const std::string& key, const std::string&)
+{
+    SyncManager& cache = *SyncManager::getInstance();
+    if (!cache.haveSyncValueForKey(key))
+        cache.keepDoubleValueForKey(getLocalDoubleForKey(key), key, true);
+    return cache.getDoubleValueForKey(key);
+}
+
+std::string PlatformLink::getSyncStringForKey(const std::string& key, const std::string&)
+{
+    SyncManager& cache = *SyncManager::getInstance();
+    if (!cache.haveSyncValueForKey(key))
+        cache.keepStringValueForKey(getLocalStringForKey(key), key, true);
+    return cache.getStringValueForKey(key);
+}
+
+void PlatformLink::writeSyncLongForKey(int64_t value, const std::string& key)
+{
+    writeSyncValue(value, cloudNumber(value), key);
+}
+
+void PlatformLink::writeSyncDoubleForKey(double value, const std::string& key)
+{
+    writeSyncValue(value, cloudNumber(value), key); // The point marks it as a double.
+}
+
+void PlatformLink::writeSyncStringForKey(const std::string& value, const std::string& key)
+{
+    writeSyncValue(value, cloudText(value), key);
+}
+
+bool PlatformLink::isDataSynced() { return GameApplication::isDataSynced(); }
+void PlatformLink::setDataSynced(bool synced) { GameApplication::setDataSynced(synced); }
+bool PlatformLink::isSyncError() { return GameApplication::syncError(); }
+void PlatformLink::setSyncError(bool isError, int code) { GameApplication::setSyncError(isError, code); }

@@ -1,0 +1,81 @@
+#include "platform/PlatformLink.h"
+
+#include "engine/Log.h"
+#include "engine/Workers.h"
+#include "platform/CloudCalls.h"
+#include "platform/ManagedSide.h"
+#include "player/DataManager.h"
+
+namespace {
+constexpr const char* kTag = "PlatformLink";
+}
+
+void PlatformLink::joinVIP()
+{
+    static ManagedMethod method(kHostActivity, "JoinVIP", "()V");
+    method.call({});
+}
+
+void PlatformLink::sendVIPEmail_P(const std::string& uuid, const std::string& email, const std::string& emailTemplate,
+    const std::string& source, const std::string& subject)
+{
+    const JsonValue payload
+        = jsonObject({{"playerUUID", uuid}, {"tablePrefix", getTablePrefix()}, {"bucket", derivedBucketName()},
+            {"template", emailTemplate}, {"source", source}, {"subject", subject}, {"email", email}});
+    startThread("sendVIPEmail_P", [payload] {
+        if (callFunction("sendVIPEmail_P", payload,
+                {.headline = "sendVIPEmail_P call NOT successful",
+                    .errorName = "sendVIPEmail_P error",
+                    .line = __LINE__,
+                    .displayMessage = "sendVIPEmail_P Unable to send VIP Email."}))
+            post([] { DataManager::getInstance()->setVIPJoinFlag(1); });
+    });
+}
+
+void PlatformLink::saveVIPEmail(const std::string&, const std::string& email)
+{
+    JsonValue payload
+        = jsonObject({{"UUID", DataManager::getInstance()->getPlayerUUID()}, {"tablePrefix", getTablePrefix()}});
+    payload.WithObject("ExpressionAttributeValues", JsonValue().WithObject(":val1", typedText(email)));
+    payload.WithObject("ExpressionAttributeNames", jsonObject({{"#keyName", "VIPEmail"}}));
+    payload.WithString("UpdateExpression", "set #keyName = :val1");
+    startThread("saveVIPEmail", [payload] {
+        callFunction("updateProfile", payload, {.line = __LINE__, .displayMessage = "Unable to save VIP Email."});
+    });
+}
+
+void PlatformLink::reloadVIPLevel()
+{
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    const JsonValue payload = jsonObject({{"UUID", uuid}, {"tablePrefix", getTablePrefix()}});
+    startThread("reloadVIPLevel", [=] {
+        const auto reply
+            = askFunction("queryCounters", payload, {.line = __LINE__, .displayMessage = "Unable to reload VIP level."},
+                __LINE__, "Unable to reload VIP level.");
+        if (!reply)
+            return;
+        const CloudRow row = readItem(reply->View());
+        if (!row.contains("VIPLevel")) {
+            log(LogLevel::Error, kTag, "Unexpected format for reloadVIPLevel, details follow");
+            return log(LogLevel::Error, kTag, "Lambda Results: %s", reply->View().WriteReadable().c_str());
+        }
+        const int64_t level = wholeNumber(valueIn(row, "VIPLevel").number);
+        log(LogLevel::Debug, kTag, "reloadVIPLevel success");
+        post([=] { DataManager::getInstance()->setCounter(uuid, "VIPLevel", level); });
+    });
+}
+
+void PlatformLink::updateEmail(const std::string& uuid, const std::string& email, int vipLevel)
+{
+    if (email.empty())
+        return log(LogLevel::Debug, kTag, "updateEmail: empty email");
+    const JsonValue payload = jsonObject({{"playerUUID", uuid}, {"tablePrefix", getTablePrefix()}, {"email", email},
+        {"VIPLevel", std::to_string(vipLevel)}});
+    startThread("updateEmail", [payload] {
+        callFunction("updateEmail", payload,
+            {.headline = "updateEmail call NOT successful",
+                .errorName = "updateEmail error",
+                .line = __LINE__,
+                .displayMessage = "Unable to update Email."});
+    });
+}

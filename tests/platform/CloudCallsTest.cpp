@@ -1,0 +1,226 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "cloud/LocalCloud.h"
+#include "engine/Director.h"
+#include "engine/Driver.h"
+#include "engine/Text.h"
+#include "engine/Workers.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "shell/ConfigManager.h"
+
+namespace {
+constexpr const char* kPlayer = "ann";
+
+class CloudCallsTest : public testing::Test {
+protected:
+    CloudCallsTest() { DataManager::getInstance()->initPlayer(kPlayer); }
+
+    Driver m_driver;
+    std::shared_ptr<LocalCloud> m_cloud = LocalCloud::current();
+};
+
+// What the player reads when the fatal-error scene is up.
+std::string fatalText()
+{
+    const auto scene = Director::get().runningScene();
+    std::function<std::string(const Node&)> find = [&](const Node& node) -> std::string {
+        for (const auto& child : node.children()) {
+            if (child->name() == "label_message")
+                return dynamic_cast<const Text&>(*child).text();
+            if (const std::string text = find(*child); !text.empty())
+                return text;
+        }
+        return {};
+    };
+    return scene && scene->name() == "FatalErrorScene" ? find(*scene) : "";
+}
+}
+
+TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
+{
+    struct Case {
+        const char* function;
+        std::function<void()> call;
+        std::string payload;
+        std::string fatalText; // Empty for a failure that is only logged.
+    };
+    const Case cases[] = {
+        {"incCounters", [] { PlatformLink::setLoginTimeStamp(); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","UpdateExpression":"SET LastLogin = :val1",)"
+            R"("ExpressionAttributeValues":{":val1":{"S":"2026/01/07 12:00:00"}}})",
+            "Unable to set login timestamp."},
+        {"incCounters", [] { PlatformLink::incrementCounter(kPlayer, "Bells", -5'000'000'000); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","UpdateExpression":"ADD #keyName :val1",)"
+            R"("ExpressionAttributeNames":{"#keyName":"Bells"},"ExpressionAttributeValues":{":val1":{"N":"-5000000000"}}})",
+            "Unable to increment counter data."},
+        {"incCounters", [] { PlatformLink::setCounter(kPlayer, "VIPLevel", 3); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","UpdateExpression":"SET VIPLevel = :val1",)"
+            R"("ExpressionAttributeValues":{":val1":{"N":"3"}}})",
+            "Unable to set counter data."},
+        {"saveBellData", [] { PlatformLink::saveBellData(1, 2, 3, 0.25f, 1e-7f, 6, 7, 8, 9, 10); },
+            R"({"playerUUID":"ann","tablePrefix":"Lumevale_","uCoins":"1","sCoins":"2","Credits":"3",)"
+            R"("eUBells":"250000","eSBells":"0","eBellsU":"8000000","eBellsP":"9000000",)"
+            R"("bellAccumulator":"10000000","spinsU":"6","spinsP":"7"})",
+            ""},
+        {"saveProfileData", [] { PlatformLink::saveProfileData("shipCity", "Zürich"); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","UpdateExpression":"SET #keyName = :val1",)"
+            R"("ExpressionAttributeNames":{"#keyName":"shipCity"},"ExpressionAttributeValues":{":val1":{"S":"Zürich"}}})",
+            "Unable to save Profile data."},
+        {"logFatalError", [] { PlatformLink::logFatalError("broken", "Sorry", "here", 12); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","EpochDay":"20460","ErrorMessage":"broken",)"
+            R"("DisplayMessage":"Sorry","FacebookID":"","CognitoID":"","FunctionName":"here","LineNumber":"12"})",
+            ""},
+        {"alertTheMothership", [] { PlatformLink::alertTheMothership("odd", "wheel", 7); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","AlertMessage":"odd","AlertFunction":"wheel",)"
+            R"("AlertLineNumber":"7"})",
+            "Unable to send MS alert."},
+        {"logFeedback", [] { PlatformLink::logFeedback("Fun"); },
+            R"({"playerUUID":"ann","tablePrefix":"Lumevale_","feedbackMessage":"Fun"})",
+            "Unable to log player feedback."},
+        {"logPlayerEvent", [] { PlatformLink::logPlayerEvent("VIP", "joined"); },
+            R"({"playerUUID":"ann","tablePrefix":"Lumevale_","eventDetail":"joined","eventType":"VIP"})",
+            "Unable to log player event."},
+        {"queryProfileData", [] { PlatformLink::queryProfileData(); }, R"({"UUID":"ann","tablePrefix":"Lumevale_"})",
+            "Unable to load Guest Profile data."},
+        {"queryProfile", [] { PlatformLink::queryProfile(kPlayer); }, R"({"UUID":"ann","tablePrefix":"Lumevale_"})",
+            "Unable to query profile data."},
+        {"queryCounters", [] { PlatformLink::queryCounters(kPlayer); }, R"({"UUID":"ann","tablePrefix":"Lumevale_"})",
+            "Unable to load Guest counter data."},
+    };
+    m_cloud->put("UCounters", {{"UUID", textValue(kPlayer)}, {"Credits", numberValue(5)}});
+    m_cloud->put("UProfile", {{"UUID", textValue(kPlayer)}, {"Name", textValue("Ann")}});
+    for (const Case& one : cases) {
+        const size_t before = m_cloud->calls().size();
+        one.call();
+        ASSERT_TRUE(m_driver.settle());
+        ASSERT_GT(m_cloud->calls().size(), before) << one.function;
+        EXPECT_EQ(m_cloud->calls()[before].name, one.function);
+        EXPECT_EQ(m_cloud->calls()[before].request, one.payload);
+        EXPECT_EQ(fatalText(), "") << one.function;
+
+        m_cloud->fail("Invoke", one.function, "cut", 1);
+        one.call();
+        ASSERT_TRUE(m_driver.run(1)); // The scene fades in.
+        EXPECT_EQ(fatalText(), one.fatalText) << one.function;
+        Director::get().runScene(Scene::create());
+    }
+}
+
+TEST_F(CloudCallsTest, WritesBalancesInTheirOrder)
+{
+    const auto saveCredits = [](int64_t credits) { PlatformLink::saveBellData(0, 0, credits, 0, 0, 0, 0, 0, 0, 0); };
+    m_cloud->hold("Invoke", "saveBellData");
+    for (int64_t credits = 1; credits <= 5; ++credits) {
+        saveCredits(credits);
+        m_driver.settle();
+    }
+    PlatformLink::incrementCounter(kPlayer, "Credits", 100);
+    startThread("sign-in", [] { PlatformLink::queryCounters(kPlayer); });
+    m_driver.settle();
+    EXPECT_EQ(m_cloud->calls().size(), 1u);
+    m_cloud->release();
+    m_driver.settle();
+
+    std::vector<std::string> functions;
+    for (const LocalCloud::Call& call : m_cloud->calls())
+        functions.push_back(call.name);
+    EXPECT_EQ(functions, (std::vector<std::string> {"saveBellData", "saveBellData", "incCounters", "queryCounters"}));
+    EXPECT_EQ(DataManager::getInstance()->getCredits(), 105);
+}
+
+TEST_F(CloudCallsTest, LosesNoSyncedValueToAnOutage)
+{
+    PlatformLink::initSyncData();
+    m_driver.settle();
+    m_cloud->fail("UpdateItem", "", "cut", 2);
+    PlatformLink::saveSyncIntForKey(1, "paidFB");
+    PlatformLink::saveSyncDoubleForKey(0.5, "share");
+    PlatformLink::syncDataNow();
+    m_driver.settle();
+    PlatformLink::saveSyncIntForKey(2, "paidFB"); // Newer than the one that has failed.
+
+    PlatformLink::initSyncData(); // A new sign-in of the same player.
+    m_driver.settle();
+    PlatformLink::syncDataNow();
+    m_driver.settle();
+    const Item row = m_cloud->row("USync", {{"PlayerUUID", textValue(kPlayer)}});
+    EXPECT_EQ(numberIn(row, "paidFB"), 2);
+    EXPECT_EQ(row.at("share").GetN(), "0.500000");
+}
+
+TEST_F(CloudCallsTest, ReadsSyncedValuesByTheirForm)
+{
+    Item row {{"PlayerUUID", textValue(kPlayer)}, {"lastQoD", numberValue(20460)}, {"daysPlayed", textValue("3,2")}};
+    row["share"].SetN("2.000000");
+    m_cloud->put("USync", row);
+    PlatformLink::saveLocalIntForKey(7, "onlyHere");
+    PlatformLink::initSyncData();
+    m_driver.settle();
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("lastQoD"), 20460);
+    EXPECT_EQ(PlatformLink::getSyncDoubleForKey("share"), 2);
+    EXPECT_EQ(PlatformLink::getSyncStringForKey("daysPlayed"), "3,2");
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("onlyHere"), 7);
+}
+
+TEST_F(CloudCallsTest, FillsAConfigurationOrMarksItFailed)
+{
+    struct Case {
+        const char* key;
+        const char* json64;
+        int status;
+    };
+    const Case cases[] = {{"good", "eyJhIjogMX0=", ConfigStatus::Ready}, {"text", "bm90aGluZw==", ConfigStatus::Failed},
+        {"missing", "", ConfigStatus::Failed}, {"cut", "", ConfigStatus::Failed}};
+    for (const Case& one : cases) {
+        if (*one.json64)
+            m_cloud->put("PrizeWheel", {{"DataKey", textValue(one.key)}, {"json64", textValue(one.json64)}});
+        if (one.key == std::string("cut"))
+            m_cloud->fail("GetItem", "", "cut");
+        const auto config = std::make_shared<ConfigManager>();
+        PlatformLink::loadDynamoDBConfig("PrizeWheel", "DataKey", one.key, config);
+        m_driver.settle();
+        EXPECT_EQ(config->getStatus(), one.status) << one.key;
+    }
+    EXPECT_EQ(fatalText(), "Unable to load configuration.");
+}
+
+TEST_F(CloudCallsTest, KnowsEveryLevel)
+{
+    m_cloud->put("GEconomy", {{"Level", numberValue(68)}, {"XPReq", numberValue(5)}}); // Incomplete.
+    for (const int level : {69, 70, 71, 75})
+        PlatformLink::loadGameLevelData(level);
+    m_driver.settle();
+    const DataManager& player = *DataManager::getInstance();
+    EXPECT_EQ(player.getLevelData(70).XPReq, 500'000'000);
+    EXPECT_EQ(player.getLevelData(70).Unlock, 19);
+    EXPECT_EQ(player.getLevelData(71).Unlock, 0);
+    EXPECT_EQ(player.getLevelData(75).XPReq, 550'000'000);
+    EXPECT_GT(player.getLevelData(69).XPReq, 0);
+    EXPECT_EQ(fatalText(), "");
+    PlatformLink::loadGameLevelData(68);
+    m_driver.settle();
+    EXPECT_EQ(fatalText(), "Unable to load Level data.");
+}
+
+TEST_F(CloudCallsTest, KeepsAJackpotInTheCloud)
+{
+    int64_t value = 0;
+    const auto read = [&] {
+        PlatformLink::getProgressiveValue("Aurora", [&](const std::string&, int64_t read) { value = read; });
+        m_driver.settle();
+        return value;
+    };
+    EXPECT_EQ(read(), 0); // Without a row there is no answer.
+    PlatformLink::resetProgressive("Aurora", 5'000'000'000);
+    PlatformLink::incrementProgressive("Aurora", 25);
+    EXPECT_EQ(read(), 5'000'000'025);
+    m_cloud->fail("UpdateItem", "", "cut", 2);
+    m_cloud->fail("GetItem", "", "cut", 1);
+    PlatformLink::incrementProgressive("Aurora", 25);
+    PlatformLink::resetProgressive("Aurora", 1);
+    EXPECT_EQ(read(), 5'000'000'025);
+    EXPECT_EQ(fatalText(), "");
+}
