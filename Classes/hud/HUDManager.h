@@ -36,6 +36,7 @@ public:
     bool isScreenLocked() const { return m_isScreenLocked; }
 
     // Meters, shown from the player model's balances.
+    MeterManager& meters() { return m_meters; } // By their HUDTabID; whoever builds the bar binds its labels.
     void updateCredits();
     void updateBells();
     void updateZodevUvira(const std::string& unused);

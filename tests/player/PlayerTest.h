@@ -1,0 +1,46 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+#include "cloud/LocalCloud.h"
+#include "engine/Clock.h"
+#include "engine/Driver.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "shell/ConfigManager.h"
+
+// A player whose rows are in the cloud.
+class PlayerTest : public testing::Test {
+protected:
+    PlayerTest() { signIn("player-1"); }
+
+    void signIn(const std::string& uuid)
+    {
+        ASSERT_TRUE(PlatformLink::addNewPlayerData(uuid));
+        data.initPlayer(uuid);
+    }
+
+    // What the cloud holds once everything on its way has arrived.
+    std::string counter(const std::string& name)
+    {
+        driver.settle();
+        const Item row = LocalCloud::current()->row("UCounters", {{"UUID", textValue(data.getPlayerUUID())}});
+        const auto found = row.find(name.c_str());
+        return found == row.end() ? "none" : found->second.GetN().c_str();
+    }
+
+    // Puts a configuration file where a download would.
+    static void writeConfig(const std::string& fileName, const std::string& json)
+    {
+        const std::filesystem::path folder = PlatformLink::getFilesPath() + "/lumevale/Config";
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / fileName) << json;
+    }
+
+    Driver driver;
+    DataManager& data = *DataManager::getInstance();
+};

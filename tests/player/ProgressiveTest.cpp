@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "cloud/LocalCloud.h"
+#include "engine/Director.h"
+#include "engine/Driver.h"
+#include "engine/Text.h"
+#include "player/ProgressiveManager.h"
+#include "player/ProgressiveNode.h"
+#include "shell/Base64.h"
+
+namespace {
+// A jackpot in the cloud's own table, and a clock that the test moves.
+class ProgressiveTest : public testing::Test {
+protected:
+    ~ProgressiveTest() override { ProgressiveManager::clearInstance(); }
+
+    void pass(double seconds)
+    {
+        driver.settle(); // The workers sleep before time goes on.
+        driver.step(seconds);
+        driver.settle();
+    }
+
+    void put(const std::string& name, int64_t value, const std::string& config)
+    {
+        cloud.put("ProgressiveData",
+            {{"PName", textValue(name)}, {"PValue", numberValue(value)},
+                {"json64", textValue(base64_encode(reinterpret_cast<const uint8_t*>(config.data()), config.size()))}});
+    }
+
+    int64_t valueInCloud(const std::string& name)
+    {
+        return numberIn(cloud.row("ProgressiveData", {{"PName", textValue(name)}}), "PValue");
+    }
+
+    LocalCloud& cloud = *LocalCloud::current();
+
+    Driver driver;
+    ProgressiveManager& jackpots = *ProgressiveManager::getInstance();
+};
+}
+
+TEST_F(ProgressiveTest, GrowsUntilItIsWon)
+{
+    put("Jackpot", 5'000'000, R"({"pContribution": 0.01, "pUpdateDelay": 10.0, "pReset": 250000})");
+    jackpots.registerProgressive("Jackpot");
+    EXPECT_EQ(jackpots.winProgressive("Jackpot"), 0) << "nothing is known yet";
+
+    pass(0.4);
+    EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 5'000'000);
+    jackpots.contributeProgressive("Jackpot", 99); // Less than one coin.
+    jackpots.contributeProgressive("Jackpot", 1'000);
+    EXPECT_EQ(valueInCloud("Jackpot"), 5'000'010);
+    EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 5'000'000) << "until the next poll";
+    pass(10.1);
+    EXPECT_EQ(jackpots.winProgressive("Jackpot"), 5'000'010);
+    EXPECT_EQ(valueInCloud("Jackpot"), 250'000);
+    pass(10.1);
+    EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 250'000);
+}
+
+TEST_F(ProgressiveTest, WithoutConfigurationPaysAndResetsNothing)
+{
+    jackpots.registerProgressive("NoSuchJackpot");
+    pass(1);
+    EXPECT_EQ(jackpots.winProgressive("NoSuchJackpot"), 0);
+    EXPECT_EQ(jackpots.winProgressive("NeverRegistered"), 0);
+    ProgressiveManager::clearInstance(); // Comes back: no worker loops on.
+}
+
+TEST_F(ProgressiveTest, MeterClimbsToEachNewValue)
+{
+    const auto scene = Scene::create();
+    Director::get().runScene(scene);
+    EXPECT_EQ(ProgressiveNode::create("Jackpot", scene, 500), nullptr) << "a layout without the text";
+    const auto label = Text::create("as drawn", "", 40);
+    label->setName("label_progressive");
+    scene->addChild(label);
+
+    put("Jackpot", 0, R"({"pUpdateDelay": 600.0})"); // Too slow to disturb.
+    ASSERT_NE(ProgressiveNode::create("Jackpot", scene, 500), nullptr);
+    driver.run(1);
+    EXPECT_EQ(label->text(), "as drawn");
+
+    const struct {
+        int64_t value;
+        float seconds;
+        const char* shown;
+    } steps[] = {{1'000'000, 0.1F, "1,000,000"}, {1'020'000, 10.1F, "1,010,"}, {1'020'000, 11, "1,020,000"},
+        {250'000, 0.1F, "250,000"}};
+    for (const auto& [value, seconds, shown] : steps) {
+        jackpots.receiveUpdate("Jackpot", value);
+        driver.run(seconds);
+        EXPECT_TRUE(label->text().starts_with(shown)) << label->text() << " for " << value;
+    }
+}

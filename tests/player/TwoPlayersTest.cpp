@@ -1,0 +1,77 @@
+#include "player/CounterName.h"
+#include "player/PlayerTest.h"
+#include "player/SyncManager.h"
+
+namespace {
+constexpr const char* kCounters[] = {CounterName::PurchaseCount, CounterName::Credits, CounterName::Bells,
+    CounterName::bellAccumulator, CounterName::uCoins, CounterName::eUBells, CounterName::ZodevUvira,
+    CounterName::VIPLevel, CounterName::VIPPoints, CounterName::Gems, CounterName::XP, CounterName::Level,
+    CounterName::TriviaFirstCount, CounterName::HPC, CounterName::HPW};
+}
+
+TEST_F(PlayerTest, NextPlayerInheritsNothing)
+{
+    for (const char* name : kCounters)
+        data.setCounter("player-1", name, 7'000'000);
+    data.setProfileData("shipName", "Ann", false);
+    data.setFBFriends({{.FriendFBID = "1", .FriendName = "Sam", .BonusAwarded = "No"}});
+    data.playedToday();
+    data.fbLike();
+
+    signIn("player-2");
+    EXPECT_FALSE(data.hasMonetized());
+    for (const int64_t balance : {data.getCredits(), data.getBells(), data.getZodevUvira(), data.getGems(),
+             data.getXP(), data.getHPC(), data.getHPW()})
+        EXPECT_EQ(balance, 0);
+    EXPECT_EQ(data.getLevel(), 1);
+    EXPECT_EQ(data.getVIPLevel() + data.getPlayerVIPPoints() + data.getTriviaFirst(), 0);
+    EXPECT_EQ(data.getBellAccumulator(), 0);
+    EXPECT_EQ(data.getProfileData("shipName"), "");
+    EXPECT_TRUE(data.getFBFriends().empty());
+    EXPECT_FALSE(data.facebookFriendsLoaded());
+    EXPECT_FALSE(data.didPlay(1, 14));
+    EXPECT_FALSE(data.hasLikedFB());
+    data.receiveCoins(0, 0, 5, 0);
+    EXPECT_EQ(counter(CounterName::uCoins), "0");
+}
+
+TEST_F(PlayerTest, UnsavedChangesStayWithTheirPlayer)
+{
+    data.fbLike();
+    signIn("player-2");
+    PlatformLink::syncDataNow();
+    driver.settle();
+
+    const auto liked = [this](const std::string& uuid) {
+        signIn(uuid);
+        PlatformLink::initSyncData();
+        driver.settle();
+        return data.hasLikedFB();
+    };
+    EXPECT_TRUE(liked("player-1"));
+    EXPECT_FALSE(liked("player-2"));
+}
+
+TEST_F(PlayerTest, ChangeThatCloudRefusedIsSavedLater)
+{
+    PlatformLink::initSyncData();
+    driver.settle();
+    LocalCloud::current()->fail("UpdateItem", "Lumevale_USync", "no connection", 1);
+    data.fbLike();
+    for (int flush = 0; flush < 2; ++flush) {
+        driver.step(5.1F);
+        data.update(0);
+        driver.settle();
+    }
+    const Item row = LocalCloud::current()->row("USync", {{"PlayerUUID", textValue("player-1")}});
+    EXPECT_EQ(numberIn(row, "fbLike"), 1);
+}
+
+TEST_F(PlayerTest, SamePlayerKeepsEverything)
+{
+    data.setCounter("player-1", CounterName::Credits, 500);
+    data.fbLike();
+    data.initPlayer("player-1"); // A guest who has just linked the social network.
+    EXPECT_EQ(data.getCredits(), 500);
+    EXPECT_TRUE(data.hasLikedFB());
+}
