@@ -43,6 +43,8 @@ int runWithPlayers(const std::filesystem::path& folder, std::vector<std::string>
 
 int playInWindow(const std::filesystem::path& folder)
 {
+    std::error_code ignored; // What needs the folder tells when it can't be had.
+    std::filesystem::create_directories(folder, ignored);
     return runWithPlayers(folder, {"-Dapp.window=true"}, runInWindow);
 }
 

@@ -60,7 +60,8 @@ Node* findReachable(const Node& root, std::string_view path, Vec2& point)
             continue;
         if ((*child)->name() == name) {
             const auto* widget = dynamic_cast<const Widget*>(child->get());
-            if (slash == std::string_view::npos && widget && widget->isTouchEnabled() && findPoint(*widget, point))
+            if (slash == std::string_view::npos && widget && widget->isTouchEnabled() && widget->isEnabled()
+                && findPoint(*widget, point))
                 return child->get();
             if (slash != std::string_view::npos)
                 if (Node* found = findReachable(**child, path.substr(slash + 1), point))

@@ -47,6 +47,18 @@ SDL_Color premultiplied(Color4 color)
     return {ready.r, ready.g, ready.b, ready.a};
 }
 
+// The design's shape, as large as the display has room for.
+Size fittingWindow(Size design)
+{
+    constexpr float kShare = 0.9f; // Title bar and panels need the rest.
+    SDL_Rect room {};
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return design;
+    const float scale = std::min(
+        {1.f, kShare * static_cast<float>(room.w) / design.width, kShare * static_cast<float>(room.h) / design.height});
+    return {design.width * scale, design.height * scale};
+}
+
 bool isUpright(const Affine& map)
 {
     constexpr float kAlmostZero = 1e-4f;
@@ -183,10 +195,10 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, attributes.depthBits);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, attributes.stencilBits);
     View& view = View::get();
-    const Size size = view.screenSize();
+    const Size size = isOffscreen ? view.screenSize() : fittingWindow(view.designSize());
     m_impl->window = SDL_CreateWindow(view.name().c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
         static_cast<int>(size.width), static_cast<int>(size.height),
-        SDL_WINDOW_OPENGL | (isOffscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+        SDL_WINDOW_OPENGL | (isOffscreen ? 0 : SDL_WINDOW_RESIZABLE));
     if (!m_impl->window)
         return failed("window");
     m_impl->renderer = SDL_CreateRenderer(m_impl->window, -1, SDL_RENDERER_ACCELERATED);
@@ -211,6 +223,8 @@ void Renderer::beginFrame()
         SDL_GetRendererOutputSize(m_impl->renderer, &width, &height);
         if (width > 0 && height > 0)
             view.setScreenSize({static_cast<float>(width), static_cast<float>(height)});
+        if (view.name() != SDL_GetWindowTitle(m_impl->window))
+            SDL_SetWindowTitle(m_impl->window, view.name().c_str());
     }
     m_impl->screen = view.screenSize();
     const float scale = view.scale();

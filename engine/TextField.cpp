@@ -148,6 +148,7 @@ void TextField::touchEnded(const Touch& touch)
 
 void TextField::onStageChanged()
 {
+    Widget::onStageChanged();
     if (!isOnStage())
         detachKeyboard();
 }

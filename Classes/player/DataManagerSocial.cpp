@@ -90,7 +90,10 @@ void DataManager::updateFBFriends()
         return log("updateFBFriends: Mising Facebook ID");
     log("updateFBFriends");
     Http::get(socialNetworkAddress("me", "friends", {{"fields", "id,name"}}), "friends",
-        [](const std::shared_ptr<const HttpResponse>& response) { getInstance()->resultFBFriends(response); });
+        [uuid = m_uuid](const std::shared_ptr<const HttpResponse>& response) {
+            if (getInstance()->getPlayerUUID() == uuid) // Else they are the friends of whoever played before.
+                getInstance()->resultFBFriends(response);
+        });
 }
 
 void DataManager::resultFBFriends(const std::shared_ptr<const HttpResponse>& response)

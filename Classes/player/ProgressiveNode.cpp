@@ -28,7 +28,7 @@ ProgressiveNode::ProgressiveNode(std::string jackpot, const std::shared_ptr<Node
 bool ProgressiveNode::init()
 {
     const auto parent = m_parentNode.lock();
-    m_label = deepGetChildByName<Text>(parent, "label_progressive");
+    m_label = parent ? deepGetChildByName<Text>(parent, "label_progressive") : nullptr;
     if (!Node::init() || !m_label)
         return false;
     m_fontSize = m_label->fontSize();

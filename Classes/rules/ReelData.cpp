@@ -1,13 +1,14 @@
 #include "rules/ReelData.h"
 
+#include <algorithm>
 #include <numeric>
 
 #include "rules/SpecKeys.h"
 
 void ReelData::loadReelData(const SpecKeys& keys)
 {
-    reelColumns = keys.integer(".reelColumns");
-    reelRows = keys.integer(".reelRows");
+    reelColumns = std::max(keys.integer(".reelColumns"), 0);
+    reelRows = std::max(keys.integer(".reelRows"), 0);
     reelDelay = keys.number(".reelDelay");
     reelSpinTime = keys.number(".reelSpinTime");
     reelStopInterval = keys.number(".reelStopInterval");
@@ -31,7 +32,7 @@ void ReelData::loadReelData(const SpecKeys& keys)
     changeHue = keys.integer(".changeHue") == 1;
 
     reelZValues = keys.integers(".reelZValues");
-    if (reelZValues.empty() && reelColumns > 0) {
+    if (reelZValues.empty()) {
         reelZValues.resize(reelColumns);
         std::iota(reelZValues.begin(), reelZValues.end(), 1);
     }

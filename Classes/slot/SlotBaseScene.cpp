@@ -1,5 +1,6 @@
 #include "slot/SlotBaseScene.h"
 
+#include "engine/Clock.h"
 #include "player/DataManager.h"
 #include "rules/PaytableSet.h"
 #include "shell/ConfigManager.h"
@@ -8,6 +9,7 @@ bool SlotBaseScene::loadRules(const std::string& slot, std::shared_ptr<ConfigMan
 {
     m_slotName = slot;
     m_spec = std::move(spec);
+    m_masterRNG.seed(static_cast<uint32_t>(Clock::current()->steadyNanoseconds() / 1'000'000));
     m_baseBet = m_spec->getInt("wagerMultiplier");
     return loadSpecData("basegame");
 }

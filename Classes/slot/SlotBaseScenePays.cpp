@@ -164,16 +164,17 @@ void SlotBaseScene::checkBlackout(const SymbolNames& window, int stop)
         return;
     const int rows = m_config.reelRows;
     const int cells = m_config.reelColumns * rows;
-    for (int position = 0; position < cells; ++position) {
-        if (window[windowIndex(position, rows)] != window[windowIndex(0, rows)])
+    const SymbolName symbol = cells > 0 ? window[windowIndex(0, rows)] : SymbolName();
+    if (symbol.isEmpty())
+        return;
+    for (int position = 1; position < cells; ++position) {
+        if (window[windowIndex(position, rows)] != symbol)
             return;
     }
-    if (cells == 0)
-        return;
     HUDManager::getInstance()->checkAchievementBLACKOUT(m_slotName, getBetMultiple());
 
     const auto& wagers = m_config.FJSWagers;
-    if (window[windowIndex(0, rows)] == Symbols::kWild && m_config.FJS && !m_forcedJackpotHit
+    if (symbol == Symbols::kWild && m_config.FJS && !m_forcedJackpotHit
         && std::ranges::find(wagers, getWager()) != wagers.end())
         payJackpot();
 }

@@ -14,6 +14,7 @@ void SlotBaseScene::preparePlay()
     m_mysteryReelsSequenceIndex = 0;
     m_stickyEvals.clear();
     m_stuckEvals.clear();
+    m_nudgeList.clear();
     m_burstingActive = false;
     m_bonusTriggered = false;
     m_replicatorTriggered = false;

@@ -1,17 +1,14 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
-#include <cstdlib>
 
 #include "TestFolder.h"
 #include "engine/Clipping.h"
-#include "engine/Layout.h"
 #include "engine/Panel.h"
-#include "engine/Particles.h"
 #include "engine/Renderer.h"
 #include "engine/Sprite.h"
-#include "engine/Text.h"
 #include "engine/Texture.h"
+#include "engine/View.h"
 
 namespace {
 constexpr Color4 kRed {255, 0, 0, 255};
@@ -107,5 +104,16 @@ TEST_F(DrawingTest, MultipliesOpacityAndColourDown)
     EXPECT_NEAR(seen.g, 64, 2);
     EXPECT_EQ(seen.b, 0);
     EXPECT_EQ(seen.a, 255);
+}
+
+TEST_F(DrawingTest, FillsAScreenOfAnotherShapeAndCutsTheRest)
+{
+    View::get().setScreenSize({960, 720}); // Sees x from 240 to 1680, at two thirds of the size.
+    m_root->addChild(square(kRed, {290, 540}));
+    draw();
+    EXPECT_EQ(pixel({245, 540}), kRed);
+    EXPECT_EQ(pixel({345, 540}), kNothing);
+    ASSERT_TRUE(Renderer::get().savePicture(m_folder.path() + "/shot.png"));
+    EXPECT_EQ(Texture::create("shot.png")->size(), (Size {960, 720}));
 }
 }
