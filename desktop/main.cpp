@@ -28,6 +28,12 @@ std::filesystem::path userFolder()
 // The social network is invented: see the players in content/social.
 int runWithPlayers(const std::filesystem::path& folder, std::vector<std::string> options, std::function<int()> run)
 {
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) {
+        std::fprintf(stderr, "%s: %s\n", folder.c_str(), error.message().c_str());
+        return EXIT_FAILURE;
+    }
     static const InventedPlayers players(CONTENT_FOLDER "/social");
     Http::setResponder([](const std::string& url, const std::string& tag) {
         auto response = std::make_shared<HttpResponse>(players.answer(url));
@@ -43,8 +49,6 @@ int runWithPlayers(const std::filesystem::path& folder, std::vector<std::string>
 
 int playInWindow(const std::filesystem::path& folder)
 {
-    std::error_code ignored; // What needs the folder tells when it can't be had.
-    std::filesystem::create_directories(folder, ignored);
     return runWithPlayers(folder, {"-Dapp.window=true"}, runInWindow);
 }
 
