@@ -4,6 +4,7 @@
 
 #include "hud/HUDTabID.h"
 #include "player/DataManager.h"
+#include "shell/GameApplication.h"
 
 #include "engine/Sprite.h"
 
@@ -92,4 +93,20 @@ void HUDManager::awardPurchase(
     unlockScreen();
     DataManager::getInstance()->addCreditsIndexed(
         freeCoins, purchasedCoins, neutralCoins, priceCents, kPurchaseRollup, "Purchase", false);
+}
+
+// There is no wheel to run over the HUD yet: each launcher ends as when its wheel can't be loaded.
+void HUDManager::showWheel(int, int, int)
+{
+    GameApplication::showFatalError("showWheel", 0, "Configuration error, unable to load Lobby Wheel", "");
+}
+
+void HUDManager::showZivazarWheel(int, int, int)
+{
+    GameApplication::showFatalError("showZivazarWheel", 0, "Configuration error, unable to load Halver's Wheel", "");
+}
+
+void HUDManager::showMoonWheel(int, int, int)
+{
+    GameApplication::showFatalError("showMoonWheel", 0, "Configuration error, unable to load Moon Wheel", "");
 }
