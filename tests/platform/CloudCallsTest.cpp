@@ -2,11 +2,14 @@
 
 #include <functional>
 
+#include "cloud/ClientCount.h"
 #include "cloud/LocalCloud.h"
 #include "engine/Director.h"
 #include "engine/Driver.h"
 #include "engine/Text.h"
 #include "engine/Workers.h"
+#include "platform/DynamoDBManager.h"
+#include "platform/LambdaManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/ConfigManager.h"
@@ -223,4 +226,17 @@ TEST_F(CloudCallsTest, KeepsAJackpotInTheCloud)
     PlatformLink::resetProgressive("Aurora", 1);
     EXPECT_EQ(read(), 5'000'000'025);
     EXPECT_EQ(fatalText(), "");
+}
+
+TEST_F(CloudCallsTest, MakesEachClientOnce)
+{
+    for (int worker = 0; worker < 8; ++worker)
+        startThread("first caller", [] {
+            LambdaManager::getInstance()->getLambdaClient();
+            DynamoDBManager::getInstance()->getDynamoDBClient();
+        });
+    m_driver.settle();
+    const std::map<std::string, int> expected {
+        {"CognitoIdentity", 1}, {"CognitoCredentials", 2}, {"Lambda", 1}, {"DynamoDB", 1}};
+    EXPECT_EQ(clientCounts(), expected);
 }

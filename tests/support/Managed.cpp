@@ -23,6 +23,13 @@ public:
     ProbeCall(const ProbeCall&) = delete;
     ProbeCall& operator=(const ProbeCall&) = delete;
 
+    template <class... Arguments> void tell(Arguments... arguments) const
+    {
+        environment->CallStaticVoidMethod(probe, method, arguments...);
+        if (environment->ExceptionCheck())
+            throw std::runtime_error("the probe has thrown");
+    }
+
     template <class... Arguments> jobject run(Arguments... arguments) const
     {
         const jobject result = environment->CallStaticObjectMethod(probe, method, arguments...);
@@ -64,13 +71,13 @@ std::vector<std::string> Managed::calls()
 void Managed::next(const std::string& what, const std::string& answer)
 {
     const ProbeCall call("next", "(Ljava/lang/String;Ljava/lang/String;)V");
-    call.environment->CallStaticVoidMethod(call.probe, call.method, call.managed(what), call.managed(answer));
+    call.tell(call.managed(what), call.managed(answer));
 }
 
 void Managed::release()
 {
     const ProbeCall call("release", "()V");
-    call.environment->CallStaticVoidMethod(call.probe, call.method);
+    call.tell();
 }
 
 std::string Managed::fire(const std::string& name, const std::vector<std::string>& arguments)

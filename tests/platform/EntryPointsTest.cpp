@@ -1,0 +1,90 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "cloud/LocalCloud.h"
+#include "engine/Driver.h"
+#include "hud/HUDManager.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "support/ErrorLog.h"
+#include "support/Managed.h"
+
+using testing::Contains;
+using testing::HasSubstr;
+
+namespace {
+class EntryPointsTest : public testing::Test {
+protected:
+    EntryPointsTest() { DataManager::getInstance()->initPlayer("ann"); }
+
+    void fire(const std::string& name, const std::vector<std::string>& arguments)
+    {
+        Managed::fire(name, arguments);
+        m_driver.settle();
+    }
+
+    Driver m_driver;
+    std::shared_ptr<LocalCloud> m_cloud = LocalCloud::current();
+};
+}
+
+TEST_F(EntryPointsTest, CreditsRewards)
+{
+    fire("rewardCoins", {"5000", "Video"});
+    fire("rewardCoins", {std::to_string((int64_t {7} << 32) + 100), "Video"});
+    EXPECT_EQ(DataManager::getInstance()->getCredits(), 5100);
+}
+
+TEST_F(EntryPointsTest, EndsVideosWithAPopup)
+{
+    Managed::calls();
+    EXPECT_TRUE(PlatformLink::showRV("Lobby", true));
+    EXPECT_THAT(Managed::calls(), Contains("AdManager.showRV(Lobby, true)"));
+    m_driver.settle();
+    ASSERT_EQ(HUDManager::getInstance()->popupQueue().size(), 1);
+    EXPECT_EQ(HUDManager::getInstance()->popupQueue().front().first, "Lobby");
+    Managed::next("video", "false");
+    EXPECT_FALSE(PlatformLink::showRV("Lobby", true));
+}
+
+TEST_F(EntryPointsTest, FollowsTheSocialSignIn)
+{
+    Managed::next("signIn", "fail");
+    PlatformLink::LoginFB();
+    EXPECT_TRUE(PlatformLink::isLoggingIn());
+    m_driver.settle();
+    EXPECT_TRUE(PlatformLink::hasLoginFailed());
+    EXPECT_FALSE(PlatformLink::isLoggedIn());
+    fire("setFBID", {"100", "secret"});
+    fire("setFBLoginSuccess", {});
+    EXPECT_TRUE(PlatformLink::isLoggedIn());
+    EXPECT_EQ(PlatformLink::getFBAccessToken(), "secret");
+}
+
+TEST_F(EntryPointsTest, KnowsNoProductWithoutAStore)
+{
+    ErrorLog errors;
+    EXPECT_EQ(Managed::fire("getProductIndex", {"nothing"}), "-1");
+    EXPECT_EQ(Managed::fire("getProductPrice", {"nothing"}), "0");
+    EXPECT_EQ(Managed::fire("getProductCoins", {"nothing"}), "0");
+    EXPECT_EQ(Managed::fire("getProductTypeName", {"nothing"}), "");
+    fire("purchasedProduct", {"nothing", "T1", "$1"});
+    EXPECT_TRUE(m_cloud->rows("Purchases").empty());
+    HUDManager::getInstance()->lockScreen();
+    fire("failedPurchasedProduct", {"declined"});
+    EXPECT_FALSE(HUDManager::getInstance()->isScreenLocked());
+    EXPECT_THAT(errors.take(), Contains("Purchase Error: declined"));
+}
+
+TEST_F(EntryPointsTest, SendsTheVIPMail)
+{
+    Managed::next("email", "ann@example.com");
+    PlatformLink::joinVIP();
+    m_driver.settle();
+    std::vector<std::string> functions;
+    for (const LocalCloud::Call& call : m_cloud->calls())
+        functions.push_back(call.name);
+    EXPECT_THAT(functions, testing::UnorderedElementsAre("sendVIPEmail_P", "updateProfile", "logPlayerEvent"));
+    EXPECT_EQ(DataManager::getInstance()->getVIPJoinFlag(), 1);
+    EXPECT_EQ(textIn(m_cloud->row("UProfile", {{"UUID", textValue("ann")}}), "VIPEmail"), "ann@example.com");
+}

@@ -1,0 +1,125 @@
+#include <gtest/gtest.h>
+
+#include "cloud/LocalCloud.h"
+#include "engine/Driver.h"
+#include "engine/Http.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "support/Managed.h"
+
+namespace {
+class IdentityTest : public testing::Test {
+protected:
+    IdentityTest()
+    {
+        Http::setResponder([this](const std::string& url, const std::string&) {
+            m_url = url;
+            HttpResponse response {.statusCode = 200, .hasSucceeded = true};
+            const std::string body = R"({"name": "Ann Lee", "first_name": "Ann"})";
+            response.body.assign(body.begin(), body.end());
+            return std::make_shared<const HttpResponse>(response);
+        });
+    }
+    ~IdentityTest() override { Http::setResponder(nullptr); }
+
+    void signInAsGuest()
+    {
+        PlatformLink::LoginGuest();
+        m_driver.settle();
+    }
+    void signInAs(const std::string& socialId)
+    {
+        m_player.setPlayerReady(false);
+        Managed::next("signIn", socialId + " token");
+        PlatformLink::LoginFB();
+        m_driver.settle();
+        EXPECT_EQ(PlatformLink::getFBID(), socialId);
+        PlatformLink::confirmFBUser(socialId);
+        m_driver.settle();
+    }
+    std::string linked(const std::string& socialId) const
+    {
+        return textIn(m_cloud->row("FacebookUsers", {{"FacebookID", textValue(socialId)}}), "UUID");
+    }
+    Item profile(const std::string& uuid) const { return m_cloud->row("UProfile", {{"UUID", textValue(uuid)}}); }
+
+    Driver m_driver;
+    std::shared_ptr<LocalCloud> m_cloud = LocalCloud::current();
+    DataManager& m_player = *DataManager::getInstance();
+    std::string m_url;
+};
+}
+
+TEST_F(IdentityTest, MakesAGuestOnceAndKnowsItAgain)
+{
+    const size_t strangers = m_cloud->rows("UCounters").size();
+    signInAsGuest();
+    EXPECT_TRUE(PlatformLink::isLoggedIn());
+    EXPECT_TRUE(m_player.playerReady());
+    EXPECT_EQ(m_player.getCredits(), 2'500'000);
+    const std::string guest = m_player.getPlayerUUID();
+    EXPECT_EQ(PlatformLink::getLocalStringForKey("GuestUUID"), guest);
+    EXPECT_EQ(textIn(profile(guest), "Name"), "Guest");
+    signInAsGuest();
+    EXPECT_EQ(m_player.getPlayerUUID(), guest);
+    EXPECT_EQ(m_cloud->rows("UCounters").size(), strangers + 1);
+}
+
+TEST_F(IdentityTest, GivesUpAGuestWhoseRowsWereNeverWritten)
+{
+    m_cloud->fail("PutItem", "", "cut", 1);
+    signInAsGuest();
+    EXPECT_FALSE(PlatformLink::isLoggedIn());
+    signInAsGuest(); // Finds no row.
+    signInAsGuest();
+    EXPECT_TRUE(PlatformLink::isLoggedIn());
+
+    m_cloud->reply("queryProfile", "{}"); // One odd answer costs nobody the account.
+    signInAsGuest();
+    EXPECT_NE(PlatformLink::getLocalStringForKey("GuestUUID"), "");
+}
+
+TEST_F(IdentityTest, GivesTheGuestToTheFirstSocialUserOnly)
+{
+    signInAsGuest();
+    const std::string guest = m_player.getPlayerUUID();
+    m_cloud->put("UCounters", {{"UUID", textValue(guest)}, {"Credits", numberValue(77)}});
+    signInAs("100");
+    EXPECT_EQ(m_player.getPlayerUUID(), guest);
+    EXPECT_EQ(m_player.getCredits(), 77);
+    EXPECT_EQ(linked("100"), guest);
+    EXPECT_EQ(textIn(profile(guest), "Name"), "Ann Lee");
+    EXPECT_TRUE(m_url.starts_with("https://")) << m_url;
+    EXPECT_TRUE(m_url.ends_with("access_token=token")) << m_url;
+
+    signInAs("200");
+    EXPECT_NE(linked("200"), guest);
+    EXPECT_EQ(m_player.getPlayerUUID(), linked("200"));
+    EXPECT_EQ(m_player.getCredits(), 2'500'000);
+    signInAs("100");
+    EXPECT_EQ(m_player.getPlayerUUID(), guest);
+}
+
+TEST_F(IdentityTest, LinksNobodyToAPlayerWithoutRows)
+{
+    m_cloud->fail("PutItem", "Lumevale_UCounters", "cut", 1);
+    signInAs("100");
+    EXPECT_EQ(linked("100"), "");
+    EXPECT_FALSE(m_player.playerReady());
+    m_cloud->fail("GetItem", "Lumevale_FacebookUsers", "cut", 1);
+    signInAs("100");
+    EXPECT_EQ(linked("100"), "");
+    signInAs("100");
+    EXPECT_EQ(m_player.getPlayerUUID(), linked("100"));
+}
+
+TEST_F(IdentityTest, DropsAProfileThatComesTooLate)
+{
+    signInAsGuest();
+    const std::string first = m_player.getPlayerUUID();
+    PlatformLink::updateFBProfile(first, "100");
+    m_player.initPlayer("another");
+    m_driver.settle();
+    EXPECT_EQ(textIn(profile(first), "Name"), "Guest");
+    EXPECT_TRUE(profile("another").empty());
+}
