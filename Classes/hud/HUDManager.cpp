@@ -30,10 +30,12 @@ void HUDManager::queuePopup(int id, const std::string& first, const std::string&
     m_popups.push_back({id, first, second});
 }
 
-void HUDManager::checkMessages(bool)
+bool HUDManager::checkMessages(bool)
 {
-    if (std::exchange(m_needsLevelUp, false))
-        DataManager::getInstance()->levelUp();
+    if (!std::exchange(m_needsLevelUp, false))
+        return false;
+    DataManager::getInstance()->levelUp();
+    return true;
 }
 
 void HUDManager::updateCredits() { m_meters.setMeterValue(HUDMeterCredits, DataManager::getInstance()->getCredits()); }
@@ -44,14 +46,14 @@ void HUDManager::updateZodevUvira(const std::string&)
     m_meters.setMeterValue(HUDMeterZodevUvira, DataManager::getInstance()->getZodevUvira());
 }
 
-void HUDManager::rollupCredits(bool option)
+void HUDManager::rollupCredits(bool isSilent)
 {
-    m_meters.rollupMeterValue(HUDMeterCredits, DataManager::getInstance()->getCredits(), 0, 0, option, false);
+    m_meters.rollupMeterValue(HUDMeterCredits, DataManager::getInstance()->getCredits(), 0, 0, isSilent, false);
 }
 
-void HUDManager::rollupCreditsIndexed(int row, bool option)
+void HUDManager::rollupCreditsIndexed(int row, bool isSilent)
 {
-    m_meters.rollupMeterValueIndexed(HUDMeterCredits, DataManager::getInstance()->getCredits(), row, 0, 0, option);
+    m_meters.rollupMeterValueIndexed(HUDMeterCredits, DataManager::getInstance()->getCredits(), row, 0, 0, isSilent);
 }
 
 void HUDManager::rollupCreditsTimed(float seconds, int loopSoundIndex, int duckedIndex)
@@ -60,14 +62,14 @@ void HUDManager::rollupCreditsTimed(float seconds, int loopSoundIndex, int ducke
         HUDMeterCredits, DataManager::getInstance()->getCredits(), seconds, loopSoundIndex, duckedIndex);
 }
 
-void HUDManager::rollupBells(bool option)
+void HUDManager::rollupBells(bool isSilent)
 {
-    m_meters.rollupMeterValue(HUDMeterBells, DataManager::getInstance()->getBells(), 0, 0, option, false);
+    m_meters.rollupMeterValue(HUDMeterBells, DataManager::getInstance()->getBells(), 0, 0, isSilent, false);
 }
 
-void HUDManager::rollupBellsIndexed(int row, bool option)
+void HUDManager::rollupBellsIndexed(int row, bool isSilent)
 {
-    m_meters.rollupMeterValueIndexed(HUDMeterBells, DataManager::getInstance()->getBells(), row, 0, 0, option);
+    m_meters.rollupMeterValueIndexed(HUDMeterBells, DataManager::getInstance()->getBells(), row, 0, 0, isSilent);
 }
 
 void HUDManager::rollupBellsTimed(float seconds, int loopSoundIndex, int duckedIndex)
@@ -76,13 +78,13 @@ void HUDManager::rollupBellsTimed(float seconds, int loopSoundIndex, int duckedI
         HUDMeterBells, DataManager::getInstance()->getBells(), seconds, loopSoundIndex, duckedIndex);
 }
 
-void HUDManager::rollupZodevUvira(bool option)
+void HUDManager::rollupZodevUvira(bool isSilent)
 {
-    m_meters.rollupMeterValue(HUDMeterZodevUvira, DataManager::getInstance()->getZodevUvira(), 0, 0, option, false);
+    m_meters.rollupMeterValue(HUDMeterZodevUvira, DataManager::getInstance()->getZodevUvira(), 0, 0, isSilent, false);
 }
 
 void HUDManager::setGems(int64_t gems) { m_meters.setMeterValue(HUDMeterGems, gems); }
-void HUDManager::setLevel(int level) { m_meters.setMeterValue(HUDMeterLevel, level); }
+void HUDManager::setLevel(int64_t level) { m_meters.setMeterValue(HUDMeterLevel, level); }
 
 void HUDManager::awardPurchase(
     int64_t freeCoins, int64_t purchasedCoins, int64_t neutralCoins, int priceCents, int64_t, bool)

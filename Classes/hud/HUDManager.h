@@ -29,7 +29,7 @@ public:
     // Popups, first in, first out.
     void queuePopup(int id, const std::string& first, const std::string& second);
     const std::deque<QueueData>& popupQueue() const { return m_popups; }
-    void checkMessages(bool isForced);
+    bool checkMessages(bool mayAsk); // Whether it showed something at once.
     void needLevelUp() { m_needsLevelUp = true; }
     void lockScreen() { m_isScreenLocked = true; } // Until the purchase under way is answered.
     void unlockScreen() { m_isScreenLocked = false; }
@@ -41,15 +41,15 @@ public:
     void updateBells();
     void updateZodevUvira(const std::string& unused);
     void updatePBells() { }
-    void rollupCredits(bool option);
-    void rollupCreditsIndexed(int row, bool option);
+    void rollupCredits(bool isSilent);
+    void rollupCreditsIndexed(int row, bool isSilent);
     void rollupCreditsTimed(float seconds, int loopSoundIndex, int duckedIndex);
-    void rollupBells(bool option);
-    void rollupBellsIndexed(int row, bool option);
+    void rollupBells(bool isSilent);
+    void rollupBellsIndexed(int row, bool isSilent);
     void rollupBellsTimed(float seconds, int loopSoundIndex, int duckedIndex);
-    void rollupZodevUvira(bool option);
+    void rollupZodevUvira(bool isSilent);
     void setGems(int64_t gems);
-    void setLevel(int level);
+    void setLevel(int64_t level);
     void setXP(int64_t) { }
     void rollupXP(int64_t) { }
     void setPlayerImage(const std::shared_ptr<Sprite>& picture) { m_playerImage = picture; }

@@ -2,11 +2,14 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "engine/Director.h"
 #include "engine/Driver.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "platform/PlatformLink.h"
 #include "shell/StandalonePanel.h"
 
 #include "../engine/TestFolder.h"
@@ -24,6 +27,9 @@ public:
             touched.push_back(sender.tag());
     }
     std::vector<int> touched;
+
+private:
+    Board() { m_sceneFolder = "Board"; }
 };
 
 class Page : public StandalonePanel {
@@ -86,6 +92,22 @@ TEST_F(LayeredSceneTest, WiresButtonsByTag)
     m_driver.tap(Vec2 {400, 200});
     m_driver.tap(Vec2 {200, 200});
     EXPECT_THAT(m_board->touched, ElementsAre(7, 7, 7));
+}
+
+TEST_F(LayeredSceneTest, MakesButtonsFromThePicturesOfItsFolder)
+{
+    const std::filesystem::path folder = PlatformLink::fullPathToFile("lumevale/Board");
+    std::filesystem::create_directories(folder);
+    std::filesystem::copy(m_folder.path() + "/plate.png", folder);
+    const auto parent = m_board->getUILayer();
+    const auto add = [&](const char* picture) {
+        return m_board->addButton(parent, {800, 500}, "spin", 9, picture, "plate.png", "plate.png", 5);
+    };
+    EXPECT_FALSE(add("lost.png"));
+    EXPECT_THAT(m_log, Contains("Error: unable to create button: spin"));
+    EXPECT_TRUE(add("plate.png"));
+    m_driver.tap(Vec2 {760, 460});
+    EXPECT_THAT(m_board->touched, ElementsAre(9));
 }
 
 TEST_F(LayeredSceneTest, HidesAndDimsLayersOverTime)
