@@ -78,6 +78,11 @@ void play(RulesScene& scene, SeededRNG& master, long plays, Tally& tally)
 
 int main(int argc, char** argv)
 {
+    // The game logs what happens in it: keep those lines out of the report.
+    std::FILE* report = fdopen(dup(STDOUT_FILENO), "w");
+    if (!report || !std::freopen("/dev/null", "w", stdout))
+        return EXIT_FAILURE;
+
     std::ostringstream text;
     if (argc > 1)
         text << std::ifstream(argv[1]).rdbuf();
@@ -88,11 +93,6 @@ int main(int argc, char** argv)
     }
     const long plays = argc > 2 ? std::atol(argv[2]) : 1'000'000;
     SeededRNG master(argc > 3 ? static_cast<uint32_t>(std::atol(argv[3])) : 1);
-
-    // The rules log their features: keep those lines out of the report.
-    std::FILE* report = fdopen(dup(STDOUT_FILENO), "w");
-    if (!report || !std::freopen("/dev/null", "w", stdout))
-        return EXIT_FAILURE;
 
     Tally tally;
     play(scene, master, plays / 10, tally); // Until then the memory may fill.
