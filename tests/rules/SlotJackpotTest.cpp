@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "player/PlayerTest.h"
+#include "player/ProgressiveManager.h"
+#include "rules/SmallTitle.h"
+#include "shell/Base64.h"
+#include "support/RulesScene.h"
+
+namespace {
+constexpr int64_t kJackpot = 5'000'000;
+
+class JackpotScene : public RulesScene {
+public:
+    using RulesScene::RulesScene;
+    int64_t presentedJackpot() const { return m_progressiveWon ? m_progressiveWinAmount : 0; }
+};
+
+// All reels show nothing but this symbol.
+std::string onlyShowing(const std::string& symbol)
+{
+    std::string strips;
+    for (const char* reel : {"1", "2", "3", "4", "5"})
+        strips += (strips.empty() ? "\"" : ", \"") + std::string(reel) + R"(": [")" + symbol + R"("])";
+    return "\"strips\": {" + strips + "},";
+}
+
+class SlotJackpotTest : public PlayerTest {
+protected:
+    ~SlotJackpotTest() override { ProgressiveManager::clearInstance(); }
+
+    void registerJackpot(const std::string& name)
+    {
+        const std::string config = R"({"pUpdateDelay": 600.0, "pReset": 1000})";
+        LocalCloud::current()->put("ProgressiveData",
+            {{"PName", textValue(name)}, {"PValue", numberValue(kJackpot)},
+                {"json64", textValue(base64_encode(reinterpret_cast<const uint8_t*>(config.data()), config.size()))}});
+        ProgressiveManager::getInstance()->registerProgressive(name);
+        driver.settle();
+        driver.step(0.4);
+        driver.settle();
+    }
+};
+}
+
+TEST_F(SlotJackpotTest, PaysAtOnceAndOnlyOnce)
+{
+    struct {
+        const char* what;
+        std::string keys;
+        std::string slot;
+        int64_t jackpot;
+    } const cases[] = {
+        {"forced stops, all wild", onlyShowing("W") + "\"FJSMB\": [1.0],", "Jackpot", kJackpot},
+        {"a blackout of wilds", onlyShowing("W") + "\"FJSMB\": [0.0],", "Jackpot", kJackpot},
+        {"a blackout of others", onlyShowing("A") + "\"FJSMB\": [0.0],", "Jackpot", 0},
+        {"a title without a jackpot", onlyShowing("W") + "\"FJSMB\": [1.0],", "Other", 0},
+    };
+    registerJackpot("Jackpot");
+    for (const auto& test : cases) {
+        JackpotScene scene(
+            smallTitle(test.keys + R"("FJS": 1, "FJSWagers": [20], "FJSStops": [0, 0, 0, 0, 0],)"), test.slot);
+        const int64_t before = data.getCredits();
+        const auto result = scene.play(1);
+        EXPECT_EQ(data.getCredits() - before, test.jackpot) << test.what;
+        EXPECT_EQ(scene.presentedJackpot(), test.jackpot) << test.what;
+        EXPECT_LT(result->getTotalWin(), 10'000) << test.what; // The lines alone.
+
+        scene.betMultiple = 2; // Not a wager for jackpots.
+        scene.play(1);
+        EXPECT_EQ(data.getCredits() - before, test.jackpot) << test.what;
+    }
+}
