@@ -36,7 +36,7 @@ void stamp(ReelStrip& strip)
     }
 }
 
-// The window index of the topmost of these symbols on the replicator's reel, or -1.
+// The window index of the topmost symbol that replicates, on the reel where it does, or -1.
 int findReplicator(const SymbolNames& window, const SlotConfigData& spec)
 {
     for (int row = 0; row < spec.reelRows && spec.reelColumns > kReplicatorReel; ++row) {
@@ -104,26 +104,23 @@ void SlotBaseScene::evaluateWildReplicator(SlotResultSet& result, int stop, cons
     log("Trigger found on %i", source);
     window[source] = Symbols::kWild;
 
-    const int cells = cellCount(spec);
     const auto& paytable = result.getPaytableSet(stop);
-    std::vector<bool> isPlaced(window.size());
     std::vector<bool> isExamined(window.size());
-    isPlaced[source] = true;
-    int examined = 0;
+    isExamined[source] = true;
+    int unexamined = cellCount(spec) - 1;
     std::vector<int> values {source};
     while (static_cast<int>(values.size()) <= count) {
-        const int position = static_cast<int>(m_playRNG.randMod(cells));
-        if (examined >= cells - 1)
+        const int position = static_cast<int>(m_playRNG.randMod(cellCount(spec)));
+        if (unexamined == 0)
             break; // This draw is spent all the same.
         const int index = windowIndex(position, spec.reelRows);
-        if (isPlaced[index] || isExamined[index])
+        if (isExamined[index])
             continue;
         isExamined[index] = true;
-        ++examined;
+        --unexamined;
         if (PaytableSet::isTrigger(window[index]) || paytable->isWild(window[index])
             || (!m_stuckEvals.empty() && contains(m_stickyEvals, index)))
             continue;
-        isPlaced[index] = true;
         window[index] = Symbols::kWild;
         values.push_back(position);
     }
