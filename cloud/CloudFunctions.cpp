@@ -14,6 +14,13 @@ const rapidjson::Value* member(const rapidjson::Value& object, const char* key)
     return found == object.MemberEnd() ? nullptr : &found->value;
 }
 
+// One function takes all its arguments nested.
+const rapidjson::Value& argumentsIn(const rapidjson::Value& payload)
+{
+    const auto* nested = payload.IsObject() ? member(payload, "queryStringParameters") : nullptr;
+    return nested ? *nested : payload;
+}
+
 // Functions whose work happens outside the game: they keep what they were sent.
 constexpr const char* kRecorders[] = {"logFatalError", "alertTheMothership", "logFeedback", "logPlayerEvent", "addSale",
     "updateEmail", "shipGoodsByEmail", "prizeWheelEmail", "checkUserTrophy"};
@@ -21,10 +28,10 @@ constexpr const char* kRecorders[] = {"logFatalError", "alertTheMothership", "lo
 
 FunctionCall::FunctionCall(const std::string& function, const rapidjson::Value& payload, TableStore& tables)
     : m_function(function)
-    , m_payload(payload)
+    , m_payload(argumentsIn(payload))
     , m_tables(tables)
 {
-    if (!payload.IsObject())
+    if (!m_payload.IsObject())
         throw CloudError("the payload is no object");
     m_prefix = text("tablePrefix");
     if (m_prefix.empty())

@@ -51,9 +51,7 @@ rapidjson::Document drawPrize(const FunctionCall& call)
 
 rapidjson::Document addPlayer(const FunctionCall& call)
 {
-    const auto parameters = call.payload().FindMember("queryStringParameters");
-    if (parameters == call.payload().MemberEnd() || !parameters->value.IsObject())
-        throw CloudError("queryStringParameters is missing");
+    call.player("playerUUID");
     call.record();
     return emptyReply();
 }

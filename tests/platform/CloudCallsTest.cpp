@@ -13,6 +13,7 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/ConfigManager.h"
+#include "store/ZIDManager.h"
 
 namespace {
 constexpr const char* kPlayer = "ann";
@@ -92,6 +93,54 @@ TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
             "Unable to query profile data."},
         {"queryCounters", [] { PlatformLink::queryCounters(kPlayer); }, R"({"UUID":"ann","tablePrefix":"Lumevale_"})",
             "Unable to load Guest counter data."},
+        {"addSale", [] { PlatformLink::addSaleLog(kPlayer, "today", "$5", "pack", "T1"); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","PurchaseDate":"today","price":"$5",)"
+            R"("productIdentifier":"pack","transactionID":"T1"})",
+            "Unable to save Sale log."},
+        {"sendVIPEmail_P", [] { PlatformLink::sendVIPEmail_P(kPlayer, "a@b.c", "T", "S", "Hello"); },
+            R"({"playerUUID":"ann","tablePrefix":"Lumevale_","bucket":"qvd-lumevale","template":"T","source":"S",)"
+            R"("subject":"Hello","email":"a@b.c"})",
+            "sendVIPEmail_P Unable to send VIP Email."},
+        {"updateEmail", [] { PlatformLink::updateEmail(kPlayer, "a@b.c", 2); },
+            R"({"playerUUID":"ann","tablePrefix":"Lumevale_","email":"a@b.c","VIPLevel":"2"})",
+            "Unable to update Email."},
+        {"prizeWheelEmail", [] { PlatformLink::prizeWheelEmail("Car", "car", "h@b.c"); },
+            R"({"playerUUID":"ann","tablePrefix":"Lumevale_","prizeName":"Car","shipHandlerEmail":"h@b.c",)"
+            R"("shipName":"","shipAddress1":"","shipAddress2":"","shipCity":"Zürich","shipState":"","shipZip":"",)"
+            R"("shipCountry":"","shipEmail":"","prizeCode":"car"})",
+            ""},
+        {"countPrizes", [] { PlatformLink::getPrizeInventoryCount("PrizeWheel", "Prizes"); },
+            R"({"prizeKey":"Prizes","tablePrefix":"Lumevale_","prizeEvent":"PrizeWheel"})",
+            "Unable to retrieve Prize inventory."},
+        {"addPlayer", [] { PlatformLink::addPrizePlayer("Ann", "Lee", "", "1980-07-04"); },
+            R"({"queryStringParameters":{"playerUUID":"ann","tablePrefix":"Lumevale_","playerNameFirst":"Ann",)"
+            R"("playerNameLast":"Lee","playerClubID":"","playerDOB":"1980-07-04"}})",
+            ""},
+        {"scanLBPWinX", [] { PlatformLink::loadPWinXLeaderboard(); }, R"({"tablePrefix":"Lumevale_"})",
+            "Unable to load Poker WinX Leaderboard data."},
+        {"CheckUserWinX", [] { PlatformLink::checkWinXLB(kPlayer, "Aurora", 7500, "Ann", ""); },
+            R"({"SlotName":"Aurora","WinMultiple":"7500","UUID":"ann","tablePrefix":"Lumevale_","Name":"Ann",)"
+            R"("FacebookID":"none"})",
+            "Unable to check Win Amount Multiple for Leaderboard."},
+        {"updateFBFriends",
+            [] {
+                PlatformLink::updateFriendsList({{"7", "Bo", "No"}});
+            },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","FBFriends":[{"FriendFBID":"7","Name":"Bo"}]})",
+            "Unable to update FB Friends."},
+        {"queryFBFriends", [] { PlatformLink::getFBFriends(); }, R"({"UUID":"ann","tablePrefix":"Lumevale_"})",
+            "Unable to load FB Friend data."},
+        {"paidNewFBFriend", [] { PlatformLink::setFBFriendPayed("7"); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","FriendFBID":"7"})", "Unable to mark FB Friend as paid."},
+        {"queryAchievements", [] { PlatformLink::getUserAchievements(kPlayer); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_"})", "Unable to load Guest achievement data."},
+        {"resetAchievements", [] { PlatformLink::resetAchievements(kPlayer, "Aurora"); },
+            R"({"playerID":"ann","tablePrefix":"Lumevale_","slotID":"Aurora"})", "Unable to reset achievements."},
+        {"updateTrophyData", [] { PlatformLink::updateTrophyData(kPlayer, "Aurora", 3, 0); },
+            R"({"playerID":"ann","tablePrefix":"Lumevale_","slotName":"Aurora","count":"3","collected":"0"})",
+            "Unable to save Trophy data."},
+        {"queryTrophyData", [] { PlatformLink::queryTrophyData(kPlayer); },
+            R"({"playerID":"ann","tablePrefix":"Lumevale_"})", "Unable to load Trophy data."},
     };
     m_cloud->put("UCounters", {{"UUID", textValue(kPlayer)}, {"Credits", numberValue(5)}});
     m_cloud->put("UProfile", {{"UUID", textValue(kPlayer)}, {"Name", textValue("Ann")}});
@@ -239,4 +288,41 @@ TEST_F(CloudCallsTest, MakesEachClientOnce)
     const std::map<std::string, int> expected {
         {"CognitoIdentity", 1}, {"CognitoCredentials", 2}, {"Lambda", 1}, {"DynamoDB", 1}};
     EXPECT_EQ(clientCounts(), expected);
+}
+
+TEST_F(CloudCallsTest, BringsBackWhatOthersAskFor)
+{
+    DataManager& player = *DataManager::getInstance();
+    PlatformLink::checkPWinLB(kPlayer, "Deuces", 5'000'000'000, "Ann", "");
+    PlatformLink::saveAchievement(kPlayer, "Disco7s", 3, 25);
+    PlatformLink::updateTrophyData(kPlayer, "Disco7s", 2, 1);
+    PlatformLink::updateFriendsList({{"7", "Bo", ""}});
+    m_driver.settle();
+    PlatformLink::loadPWinLeaderboard();
+    PlatformLink::getUserAchievements(kPlayer);
+    PlatformLink::queryTrophyData(kPlayer);
+    PlatformLink::getFBFriends();
+    m_driver.settle();
+    EXPECT_EQ(player.getPWinLeader(1)->WinAmount, 5'000'000'000);
+    EXPECT_EQ(player.getPWinLeader(1)->SlotName, "Deuces");
+    EXPECT_EQ(player.getAchievementsForUUID(kPlayer), (AchievementResults {{{"Disco7s", 3}, 25}}));
+    EXPECT_EQ(player.getTrophyCount(kPlayer, "Disco7s"), 2);
+    ASSERT_EQ(player.getFBFriends().size(), 1);
+    EXPECT_EQ(player.getFBFriends()[0].BonusAwarded, "No");
+}
+
+TEST_F(CloudCallsTest, KeepsABank)
+{
+    Glimmerosa_Live bank;
+    bank.currentMeter = 1.5;
+    bank.totalWager = 5'000'000'000;
+    bank.meterValues[2] = 0.25;
+    PlatformLink::saveZIDData("Aurora", bank);
+    PlatformLink::loadZIDData("Aurora");
+    m_driver.settle();
+    const Glimmerosa_Live& loaded = ZIDManager::getInstance()->getZIDLiveData("Aurora");
+    EXPECT_EQ(loaded.currentMeter, 1.5);
+    EXPECT_EQ(loaded.totalWager, 5'000'000'000);
+    EXPECT_EQ(loaded.meterValues.at(2), 0.25);
+    EXPECT_EQ(loaded.spinCounts.size(), 5);
 }

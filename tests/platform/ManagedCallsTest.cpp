@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/PlatformLink.h"
+#include "player/DataManager.h"
 #include "support/ErrorLog.h"
 #include "support/MachineOptions.h"
 #include "support/Managed.h"
@@ -42,6 +43,23 @@ TEST(ManagedCallsTest, PassesAnalyticsOn)
         ElementsAre("DDNAManager.analyticsPlayGame(CoralDrift, 5000000000, 2, 3, 4)",
             "DDNAManager.analyticsLevelUp(12)", "DDNAManager.analyticsUseItem(FBFriday, GRIND, Coins, 1, 6000000000)",
             "DDNAManager.analyticsSource(Trophy, 150)", "DDNAManager.analyticsZIDSource(Bank, 7)"));
+}
+
+TEST(ManagedCallsTest, PassesOnWhatThePlayerDoes)
+{
+    DataManager::getInstance()->initPlayer("ann");
+    Managed::calls();
+    PlatformLink::analyticsUI("Help", "Aurora");
+    PlatformLink::analyticsPlayPoker("Deuces", 5, 1, 0, 2, 9);
+    PlatformLink::exitToURL("https://example.com/like");
+    PlatformLink::shareFBLink("https://example.com/win");
+    PlatformLink::useAdSource("Lobby");
+    PlatformLink::buyProductIAPNow("shop.pack");
+    EXPECT_THAT(Managed::calls(),
+        ElementsAre("DDNAManager.analyticsUI(Help, Aurora, ann, 0, 1)",
+            "DDNAManager.analyticsPlayPoker(Deuces, 5, 1, 0, 2, 9, ann, 1, 0)",
+            "HostActivity.openWebPage(https://example.com/like)", "HostActivity.shareFBLink(https://example.com/win)",
+            "AdManager.useAdSource(Lobby)", "HostActivity.PurchaseProductLink(shop.pack)"));
 }
 
 TEST(ManagedCallsTest, MakesPlayerIds)

@@ -5,6 +5,9 @@
 #include "engine/Driver.h"
 #include "platform/LocalAudioManager.h"
 #include "platform/ManagedAudioPlayer.h"
+#include "platform/PlatformLink.h"
+#include "platform/SoundData.h"
+#include "player/DataManager.h"
 #include "support/ErrorLog.h"
 
 #include "../engine/TestFolder.h"
@@ -110,4 +113,20 @@ TEST_F(SoundsTest, RefusesTooManySounds)
     EXPECT_THAT(errors.take(), ElementsAre("Maximum active players (24), skipping sound main.ogg in group HUD"));
     m_sounds.stopAllSounds();
     EXPECT_EQ(play("main.ogg"), 26);
+}
+
+TEST_F(SoundsTest, FindsTheSoundsOfAContentSet)
+{
+    m_folder.sound("Reels_A/main.ogg", 1);
+    DataManager::getInstance()->setMasterVolume(50);
+    const SoundData_t sound {.main = "main.caf", .volume = 1};
+    PlatformLink::playSoundFile("Aurora", m_folder.path() + "/Reels", sound, false);
+    m_driver.run(0.1f);
+    PlatformLink::disableSounds();
+    EXPECT_EQ(PlatformLink::playSoundFile("Aurora", "", sound, false), 0);
+    PlatformLink::enableSounds();
+    EXPECT_EQ(PlatformLink::playSoundFile("Aurora", "", SoundData_t(), false), 0);
+    m_driver.run(0.1f);
+    EXPECT_THAT(m_files, ElementsAre(m_folder.path() + "/Reels_A/main.ogg"));
+    EXPECT_THAT(m_volumes, ElementsAre(FloatEq(0.25f)));
 }
