@@ -11,7 +11,7 @@ constexpr const char* kGuestKey = "GuestUUID";
 constexpr const char* kPendingKey = "GuestPending"; // The same until the guest's rows are known to exist.
 
 const RowQuery kQueryGuest = {.function = "queryProfile",
-    .failedCall = {.line = 3094, .displayMessage = "Unable to load Guest account data."},
+    .failedCall = FailureReport {.line = 3094, .displayMessage = "Unable to load Guest account data."},
     .unreadableLine = 3052,
     .unreadableMessage = "Unable to parse Guest account data."};
 
