@@ -106,6 +106,7 @@ bool TouchDispatcher::offer(const Receiver& receiver, const Touch& touch, std::v
             claimants.push_back(receiver);
         return !swallows;
     }
+    const auto node = receiver.node.lock(); // The handler may remove it.
     const auto onBegan = receiver.listener->onBegan; // A copy: it may be replaced while it runs.
     if (!onBegan || !onBegan(touch))
         return true;
@@ -148,6 +149,7 @@ void TouchDispatcher::tell(const Receiver& receiver, TouchPhase phase, const Tou
             receiver.widget->touchCancelled(touch);
         return;
     }
+    const auto node = receiver.node.lock(); // The handler may remove it.
     const TouchListener& listener = *receiver.listener;
     const auto& handler = phase == TouchPhase::Moved ? listener.onMoved
         : phase == TouchPhase::Ended                 ? listener.onEnded

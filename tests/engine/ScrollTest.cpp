@@ -86,6 +86,19 @@ TEST_F(ScrollTest, ScrollsUnderWidgetsThatLetTouchesThrough)
     EXPECT_EQ(heard.size(), 4);
 }
 
+TEST_F(ScrollTest, MayBeRemovedByItsOwnCallback)
+{
+    auto view = ZoomView::create({400, 400});
+    view->setScaleRange(1, 2);
+    view->setZoomCallback([](ZoomView& sender) { sender.removeFromParent(); });
+    const std::weak_ptr<ZoomView> watched = view;
+    m_scene->addChild(std::exchange(view, nullptr));
+    m_driver.touchDown({100, 200}, 0);
+    m_driver.touchDown({200, 200}, 1);
+    m_driver.touchMove({300, 200}, 1);
+    EXPECT_TRUE(watched.expired());
+}
+
 TEST_F(ScrollTest, PansWithOneFingerAndZoomsWithTwoAroundTheirMiddle)
 {
     const auto below = addList(ScrollDirection::Vertical, {400, 1000});
