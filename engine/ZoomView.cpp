@@ -34,21 +34,19 @@ bool ZoomView::init()
     return true;
 }
 
-void ZoomView::setScaleRange(float lowest, float highest)
-{
-    m_minScale = lowest;
-    m_maxScale = highest;
-    setZoomScale(zoomScale());
-}
-
 void ZoomView::setZoomScale(float scale)
 {
     scale = std::clamp(scale, m_minScale, std::max(m_minScale, m_maxScale));
     if (scale == zoomScale())
         return;
     m_container->setScale(scale);
-    if (m_onZoomed)
-        m_onZoomed(*this);
+    tellZoomed();
+}
+
+void ZoomView::tellZoomed()
+{
+    if (const auto callback = m_onZoomed) // A copy: it may set another.
+        callback(*this);
 }
 
 float ZoomView::touchDistance() const

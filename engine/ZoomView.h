@@ -15,7 +15,7 @@ public:
 
     const std::shared_ptr<Node>& container() const { return m_container; } // Children go into it.
     void setDirection(Direction direction) { m_direction = direction; }
-    void setScaleRange(float lowest, float highest);
+    void setScaleRange(float lowest, float highest) { m_minScale = lowest, m_maxScale = highest; } // For later zooms.
     float minScale() const { return m_minScale; }
     float maxScale() const { return m_maxScale; }
     float zoomScale() const { return m_container->scale(); }
@@ -31,6 +31,7 @@ protected:
     virtual void touchMove(const Touch& touch); // Of a finger in `m_touches`, which holds its new place already.
     virtual void touchUp(const Touch& touch);
 
+    void tellZoomed(); // For subclasses with a zoom of their own.
     float touchDistance() const; // Between the two fingers, in the container's space.
 
     std::vector<Touch> m_touches; // The fingers held, two at most; more are swallowed.
