@@ -119,19 +119,23 @@ bool PlatformLink::queryProfile(const std::string& uuid)
     const auto row = queryRow(kQueryProfile, uuid);
     if (!row)
         return false;
-    post([row = *row] {
-        DataManager::getInstance()->initPlayerProfile(valueIn(row, "Name").text, valueIn(row, "FirstName").text,
-            valueIn(row, "Email").text, valueIn(row, "FacebookID").text);
+    post([uuid, row = *row] {
+        if (DataManager::getInstance()->isCurrentPlayer(uuid))
+            DataManager::getInstance()->initPlayerProfile(valueIn(row, "Name").text, valueIn(row, "FirstName").text,
+                valueIn(row, "Email").text, valueIn(row, "FacebookID").text);
     });
     return true;
 }
 
 void PlatformLink::queryProfileData()
 {
-    const auto row = queryRow(kQueryProfileData, DataManager::getInstance()->getPlayerUUID());
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    const auto row = queryRow(kQueryProfileData, uuid);
     if (!row)
         return;
-    post([row = *row] {
+    post([uuid, row = *row] {
+        if (!DataManager::getInstance()->isCurrentPlayer(uuid))
+            return;
         for (const auto& [name, value] : row)
             if (value.number.empty())
                 DataManager::getInstance()->setProfileData(name, value.text, false);

@@ -35,7 +35,7 @@ void PlatformLink::updateFriendsList(const std::vector<FBFriend>& friends)
 
 void PlatformLink::getFBFriends(int)
 {
-    startThread("queryFBFriends", [payload = playerPayload()] {
+    startThread("queryFBFriends", [uuid = DataManager::getInstance()->getPlayerUUID(), payload = playerPayload()] {
         const auto reply = askFunction("queryFBFriends", payload,
             {.line = __LINE__, .displayMessage = "Unable to load FB Friend data."}, __LINE__,
             "Unable to parse FB Friends data.");
@@ -47,7 +47,10 @@ void PlatformLink::getFBFriends(int)
             friends.push_back({.FriendFBID = valueIn(item, "FriendFBID").text,
                 .FriendName = valueIn(item, "FriendName").text,
                 .BonusAwarded = valueIn(item, "BonusAwarded").text});
-        post([=] { DataManager::getInstance()->setFBFriends(friends); });
+        post([=] {
+            if (DataManager::getInstance()->isCurrentPlayer(uuid))
+                DataManager::getInstance()->setFBFriends(friends);
+        });
     });
 }
 

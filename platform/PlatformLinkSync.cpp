@@ -18,8 +18,6 @@ const FailureReport kFailedRead = {.headline = "initSyncData call NOT successful
 const FailureReport kFailedWrite
     = {.headline = "writeSyncValue call NOT successful (USync)", .errorName = "DynamoDB error"};
 
-bool isCurrentPlayer(const std::string& uuid) { return DataManager::getInstance()->getPlayerUUID() == uuid; }
-
 void keepCloudValues(const CloudRow& row)
 {
     SyncManager& cache = *SyncManager::getInstance();
@@ -44,7 +42,7 @@ template <class Type> void writeSyncValue(const Type& value, const AttributeValu
         if (updateTableRow(request, kFailedWrite))
             return log(LogLevel::Debug, "PlatformLink", "writeSyncValue success");
         post([=] {
-            if (isCurrentPlayer(uuid))
+            if (DataManager::getInstance()->isCurrentPlayer(uuid))
                 SyncManager::getInstance()->writeFailed(key, value);
         });
     });
@@ -54,13 +52,16 @@ template <class Type> void writeSyncValue(const Type& value, const AttributeValu
 void PlatformLink::initSyncData(const std::string&)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    SyncManager& cache = *SyncManager::getInstance();
+    if (cache.initialized())
+        cache.syncNow(); // A restart in the same run: or the row would undo what is not saved yet.
     startThread("initSyncData", [uuid] {
         PlayerWrites::get().waitUntilWritten(uuid); // Else older values would come back.
         const auto row = readTableRow("USync", {"PlayerUUID", cloudText(uuid)}, kFailedRead);
         if (!row)
             return;
         post([uuid, row = *row] {
-            if (!isCurrentPlayer(uuid))
+            if (!DataManager::getInstance()->isCurrentPlayer(uuid))
                 return; // The next player's own row is on its way.
             keepCloudValues(row);
             log(LogLevel::Debug, "PlatformLink", "initSyncData: done");

@@ -22,13 +22,16 @@ void PlatformLink::sendVIPEmail_P(const std::string& uuid, const std::string& em
     const JsonValue payload
         = jsonObject({{"playerUUID", uuid}, {"tablePrefix", getTablePrefix()}, {"bucket", derivedBucketName()},
             {"template", emailTemplate}, {"source", source}, {"subject", subject}, {"email", email}});
-    startThread("sendVIPEmail_P", [payload] {
+    startThread("sendVIPEmail_P", [uuid, payload] {
         if (callFunction("sendVIPEmail_P", payload,
                 {.headline = "sendVIPEmail_P call NOT successful",
                     .errorName = "sendVIPEmail_P error",
                     .line = __LINE__,
                     .displayMessage = "sendVIPEmail_P Unable to send VIP Email."}))
-            post([] { DataManager::getInstance()->setVIPJoinFlag(1); });
+            post([uuid] {
+                if (DataManager::getInstance()->isCurrentPlayer(uuid))
+                    DataManager::getInstance()->setVIPJoinFlag(1);
+            });
     });
 }
 

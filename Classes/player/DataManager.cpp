@@ -56,7 +56,8 @@ void DataManager::initPlayer(const std::string& uuid)
 {
     SyncManager& sync = *SyncManager::getInstance();
     if (!m_uuid.empty() && uuid != m_uuid) {
-        sync.syncNow(); // While the writers still know whose changes these are.
+        if (sync.initialized()) // Else it holds only defaults, which must not reach the cloud.
+            sync.syncNow(); // While the writers still know whose changes these are.
         sync.forgetPlayer();
         m_player = {};
         m_vipLevel = 0;

@@ -51,6 +51,7 @@ public:
 
     // Identity and profile.
     std::string getPlayerUUID() const { return m_uuid; } // A worker is given a copy: another player may sign in.
+    bool isCurrentPlayer(const std::string& uuid) const { return m_uuid == uuid; } // For answers that come late.
     std::string getPlayerID() const; // The social id, empty for a guest; so is the next one.
     std::string getFBUserID() const;
     std::string getPlayerName() const { return m_player.name; }

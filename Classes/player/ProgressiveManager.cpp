@@ -106,12 +106,8 @@ void ProgressiveManager::receiveUpdate(const std::string& name, int64_t value)
 
 int64_t ProgressiveManager::getProgressiveValue(const std::string& name) const
 {
-    if (!m_workers.contains(name))
-        return 0;
-    if (const auto jackpot = find(name))
-        return jackpot->value;
-    print("getProgressiveValue failed to find progressive data");
-    return 0;
+    const auto jackpot = find(name);
+    return jackpot ? jackpot->value : 0;
 }
 
 void ProgressiveManager::contributeProgressive(const std::string& name, int64_t wager)

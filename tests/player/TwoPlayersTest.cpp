@@ -37,6 +37,8 @@ TEST_F(PlayerTest, NextPlayerInheritsNothing)
 
 TEST_F(PlayerTest, UnsavedChangesStayWithTheirPlayer)
 {
+    PlatformLink::initSyncData();
+    driver.settle();
     data.fbLike();
     signIn("player-2");
     PlatformLink::syncDataNow();
@@ -65,6 +67,17 @@ TEST_F(PlayerTest, ChangeThatCloudRefusedIsSavedLater)
     }
     const Item row = LocalCloud::current()->row("USync", {{"PlayerUUID", textValue("player-1")}});
     EXPECT_EQ(numberIn(row, "fbLike"), 1);
+}
+
+TEST_F(PlayerTest, RestartKeepsUnsavedChange)
+{
+    for (int start = 0; start < 2; ++start) {
+        PlatformLink::initSyncData();
+        driver.settle();
+        if (start == 0)
+            PlatformLink::saveSyncIntForKey(5, "uses");
+    }
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("uses"), 5);
 }
 
 TEST_F(PlayerTest, SamePlayerKeepsEverything)
