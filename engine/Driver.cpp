@@ -1,5 +1,6 @@
 #include "engine/Driver.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <thread>
@@ -11,6 +12,7 @@
 #include "engine/Renderer.h"
 #include "engine/TextField.h"
 #include "engine/Touch.h"
+#include "engine/View.h"
 #include "engine/Widget.h"
 #include "engine/Workers.h"
 
@@ -31,22 +33,34 @@ bool rest()
     return true;
 }
 
-// The middle of what can be seen of a widget, sought on a grid where its own middle is covered.
-bool findPoint(const Widget& widget, Vec2& point)
+// Whether a touch there would reach the node. One that is no widget may have a listener: then nothing may swallow it.
+bool isReached(const Node& node, Vec2 point)
 {
-    constexpr int kSteps = 8;
-    const Size size = widget.contentSize();
-    for (const float spread : {0.0f, 0.45f})
-        for (int row = 0; row <= kSteps; ++row)
-            for (int column = 0; column <= kSteps; ++column) {
-                const Vec2 part {static_cast<float>(column) / kSteps - 0.5f, static_cast<float>(row) / kSteps - 0.5f};
-                point = widget.toWorld(
-                    {size.width * (0.5f + part.x * spread * 2), size.height * (0.5f + part.y * spread * 2)});
-                if (TouchDispatcher::get().receiverAt(point).get() == &widget)
-                    return true;
-                if (spread == 0)
-                    column = row = kSteps; // All the same point.
-            }
+    const View& view = View::get();
+    if (!Rect {view.visibleOrigin(), view.visibleSize()}.contains(point))
+        return false;
+    const auto widgets = TouchDispatcher::get().widgetsAt(point);
+    if (const auto* widget = dynamic_cast<const Widget*>(&node))
+        return widget->isEnabled() && !widgets.empty() && widgets.front().get() == widget;
+    return node.isPointShown(point)
+        && std::ranges::none_of(widgets, [](const auto& widget) { return widget->isSwallowing(); });
+}
+
+// The middle of a node, or where that is covered the first place of a grid that is not.
+bool findPoint(const Node& node, Vec2& point)
+{
+    constexpr int kCells = 8;
+    const Size size = node.contentSize();
+    const auto tryAt = [&](float x, float y) {
+        point = node.toWorld({size.width * x, size.height * y});
+        return isReached(node, point);
+    };
+    const auto middle = [](int cell) { return (static_cast<float>(cell) + 0.5f) / kCells; };
+    if (tryAt(0.5f, 0.5f))
+        return true;
+    for (int cell = 0; cell < kCells * kCells; ++cell)
+        if (tryAt(middle(cell % kCells), middle(cell / kCells)))
+            return true;
     return false;
 }
 
@@ -59,9 +73,7 @@ Node* findReachable(const Node& root, std::string_view path, Vec2& point)
         if (!(*child)->isVisible())
             continue;
         if ((*child)->name() == name) {
-            const auto* widget = dynamic_cast<const Widget*>(child->get());
-            if (slash == std::string_view::npos && widget && widget->isTouchEnabled() && widget->isEnabled()
-                && findPoint(*widget, point))
+            if (slash == std::string_view::npos && findPoint(**child, point))
                 return child->get();
             if (slash != std::string_view::npos)
                 if (Node* found = findReachable(**child, path.substr(slash + 1), point))

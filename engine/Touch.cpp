@@ -202,15 +202,14 @@ void TouchDispatcher::cancelAll()
         tellAll(held.claimants, TouchPhase::Cancelled, held.touch);
 }
 
-std::shared_ptr<Node> TouchDispatcher::receiverAt(Vec2 location) const
+std::vector<std::shared_ptr<Widget>> TouchDispatcher::widgetsAt(Vec2 location) const
 {
-    const auto scene = Director::get().runningScene();
-    if (!scene || std::dynamic_pointer_cast<FadeTransition>(scene))
-        return nullptr;
     std::vector<Receiver> receivers;
-    collect(scene, true, receivers);
+    if (const auto scene = Director::get().runningScene())
+        collect(scene, true, receivers);
+    std::vector<std::shared_ptr<Widget>> widgets;
     for (const Receiver& receiver : receivers)
         if (receiver.widget && receiver.widget->isHit(location))
-            return receiver.widget;
-    return nullptr;
+            widgets.push_back(receiver.widget);
+    return widgets;
 }

@@ -8,6 +8,7 @@
 #include "engine/Object.h"
 
 class Node;
+class Widget;
 
 // One finger on the screen, in design units.
 struct Touch {
@@ -49,7 +50,7 @@ public:
     void dispatchFed();
     void cancelAll();
 
-    std::shared_ptr<Node> receiverAt(Vec2 location) const; // The uppermost widget there, null without any.
+    std::vector<std::shared_ptr<Widget>> widgetsAt(Vec2 location) const; // The uppermost first.
 
 private:
     struct Receiver;

@@ -8,28 +8,30 @@
 #include "engine/StepsFile.h"
 
 namespace {
-// A panel with a button "go" that opens after a second and lies under another "go".
+// Shows four buttons of one name after a second: one in a panel, one beside it, one covered, one outside the screen.
 class SmallGame : public Application {
 public:
     bool onLaunched() override
     {
         const auto scene = Scene::create();
-        scene->runAction(Action::sequence({Action::delay(1), Action::call([this, weak = std::weak_ptr(scene)] {
-                                               const auto panel = Node::create();
-                                               panel->setName("panel");
-                                               weak.lock()->addChild(panel);
-                                               addButton(*panel, "inner", {500, 500});
-                                               addButton(*weak.lock(), "outer", {900, 500});
-                                               addButton(*weak.lock(), "covered", {520, 520});
-                                               weak.lock()->children().back()->setZ(-1);
-                                           })}));
+        scene->runAction(Action::sequence({Action::delay(1), Action::call([this, &root = *scene] { addAll(root); })}));
         Director::get().runScene(scene);
         return true;
     }
     std::string story;
 
 private:
-    void addButton(Node& parent, const char* word, Vec2 position)
+    void addAll(Node& root)
+    {
+        const auto panel = Node::create();
+        panel->setName("panel");
+        root.addChild(panel);
+        addButton(*panel, "inner", {500, 500}, 0);
+        addButton(root, "covered", {520, 520}, -1);
+        addButton(root, "beside", {900, 500}, 1);
+        addButton(root, "outside", {-200, 500}, 2);
+    }
+    void addButton(Node& parent, const char* word, Vec2 position, int z)
     {
         const auto button = Button::create();
         button->setName("go");
@@ -39,7 +41,7 @@ private:
             if (event == WidgetEvent::Ended)
                 story += word + std::string(" ");
         });
-        parent.addChild(button);
+        parent.addChild(button, z);
     }
 };
 }
@@ -50,9 +52,9 @@ TEST(StepsFileTest, WaitsTapsAndTellsWhichStepFailed)
     std::string error;
     setLogListener([&](const LogLine& line) { error = line.text; });
     const std::pair<const char*, const char*> cases[] = {
-        {"until go\ntap panel/go\ntap go\n# by place\ntap 500 500\nquit\ntap nothing", "inner outer inner "},
+        {"until go\ntap panel/go\ntap go\n# by place\ntap 500 500\nquit\ntap nothing", "inner beside inner "},
         {"until panel/go\nshot picture.png\n\ntap panel/other", ""},
-        {"until nowhere", ""},
+        {"until panel\nuntil nowhere", ""},
         {"dance", ""},
     };
     for (const auto& [steps, story] : cases) {
