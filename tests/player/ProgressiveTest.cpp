@@ -61,10 +61,14 @@ TEST_F(ProgressiveTest, GrowsUntilItIsWon)
 
 TEST_F(ProgressiveTest, WithoutConfigurationPaysAndResetsNothing)
 {
-    jackpots.registerProgressive("NoSuchJackpot");
+    put("Broken", 5'000'000, "no JSON");
+    put("NeverRegistered", 5'000'000, "{}");
+    jackpots.registerProgressive("Broken");
     pass(1);
-    EXPECT_EQ(jackpots.winProgressive("NoSuchJackpot"), 0);
-    EXPECT_EQ(jackpots.winProgressive("NeverRegistered"), 0);
+    for (const char* name : {"Broken", "NeverRegistered"}) {
+        EXPECT_EQ(jackpots.winProgressive(name), 0) << name;
+        EXPECT_EQ(valueInCloud(name), 5'000'000) << name;
+    }
     ProgressiveManager::clearInstance(); // Comes back: no worker loops on.
 }
 
