@@ -72,6 +72,18 @@ TEST_F(ProgressiveTest, WithoutConfigurationPaysAndResetsNothing)
     ProgressiveManager::clearInstance(); // Comes back: no worker loops on.
 }
 
+TEST_F(ProgressiveTest, PausesBetweenPollsWithoutUsableDelay)
+{
+    put("Jackpot", 1'000, R"({"pUpdateDelay": 10})"); // Not written as a real number.
+    jackpots.registerProgressive("Jackpot");
+    pass(0.4);
+    put("Jackpot", 2'000, "{}");
+    pass(15);
+    EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 1'000);
+    pass(6);
+    EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 2'000);
+}
+
 TEST_F(ProgressiveTest, MeterClimbsToEachNewValue)
 {
     const auto scene = Scene::create();
