@@ -24,6 +24,7 @@ const rapidjson::Value& argumentsIn(const rapidjson::Value& payload)
 // Functions whose work happens outside the game: they keep what they were sent.
 constexpr const char* kRecorders[] = {"logFatalError", "alertTheMothership", "logFeedback", "logPlayerEvent", "addSale",
     "updateEmail", "shipGoodsByEmail", "prizeWheelEmail", "checkUserTrophy"};
+constexpr const char* kRecordersWithPlayer[] = {"sendVIPEmail_P", "addPlayer"};
 }
 
 FunctionCall::FunctionCall(const std::string& function, const rapidjson::Value& payload, TableStore& tables)
@@ -81,12 +82,12 @@ void FunctionCall::record() const
     rapidjson::StringBuffer buffer;
     rapidjson::Writer writer(buffer);
     m_payload.Accept(writer);
-    const AttributeValue function = textValue(m_function);
-    const auto before = m_tables.query(table("Records"), "FunctionName = :f", {}, {{":f", function}});
-    char number[24];
-    std::snprintf(number, sizeof number, "%010zu", before.size());
+    const std::string before = textIn(m_tables.last(table("Records"), m_function), "Number");
+    char number[24]; // Of one length, so that they sort.
+    std::snprintf(number, sizeof number, "%010lld", std::strtoll(before.c_str(), nullptr, 10) + 1);
     m_tables.put(table("Records"),
-        {{"FunctionName", function}, {"Number", textValue(number)}, {"Payload", textValue(buffer.GetString())}});
+        {{"FunctionName", textValue(m_function)}, {"Number", textValue(number)},
+            {"Payload", textValue(buffer.GetString())}});
 }
 
 rapidjson::Document emptyReply() { return rapidjson::Document(rapidjson::kObjectType); }
@@ -115,6 +116,12 @@ const std::map<std::string, CloudFunction>& cloudFunctions()
         std::map<std::string, CloudFunction> functions;
         for (const char* name : kRecorders)
             functions[name] = [](const FunctionCall& call) {
+                call.record();
+                return emptyReply();
+            };
+        for (const char* name : kRecordersWithPlayer)
+            functions[name] = [](const FunctionCall& call) {
+                call.player("playerUUID");
                 call.record();
                 return emptyReply();
             };

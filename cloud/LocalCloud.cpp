@@ -9,6 +9,7 @@
 #include <rapidjson/writer.h>
 
 #include "cloud/CloudFunctions.h"
+#include "engine/Log.h"
 #include "engine/Workers.h"
 
 namespace {
@@ -83,23 +84,28 @@ LocalCloud::LocalCloud(const std::string& database, std::string storageFolder)
 
 void LocalCloud::seed(const std::string& folder)
 {
-    const bool isNew = m_tables->isEmpty();
-    const TableStore::Transaction transaction(*m_tables);
-    std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
-        if (entry.path().extension() != ".json")
-            continue;
-        rapidjson::Document file;
-        file.Parse(readFile(entry.path()).c_str());
-        if (file.HasParseError() || !file.IsObject() || !file.HasMember("keys") || !file.HasMember("rows"))
-            continue;
-        const std::string table = kPrefix + entry.path().stem().string();
-        const auto keys = file["keys"].GetArray();
-        m_tables->addTable(table, {keys[0].GetString(), keys.Size() > 1 ? keys[1].GetString() : ""});
-        if (isNew)
-            for (const auto& row : file["rows"].GetArray())
-                m_tables->put(table, itemFromJson(row));
-    }
+    std::error_code ignored; // Without a folder there is nothing to seed.
+    for (const auto& entry : std::filesystem::directory_iterator(folder, ignored))
+        if (entry.path().extension() == ".json")
+            seedTable(entry.path());
+}
+
+void LocalCloud::seedTable(const std::string& path)
+{
+    rapidjson::Document file;
+    file.Parse(readFile(path).c_str());
+    if (file.HasParseError() || !file.IsObject() || !file.HasMember("keys") || !file.HasMember("rows"))
+        return log(LogLevel::Error, "cloud", "no table's rows: %s", path.c_str());
+    const std::string table = kPrefix + std::filesystem::path(path).stem().string();
+    const auto keys = file["keys"].GetArray();
+    m_tables->addTable(table, {keys[0].GetString(), keys.Size() > 1 ? keys[1].GetString() : ""});
+    if (!m_tables->isEmpty(table))
+        return; // The players' own by now.
+    m_tables->transact([&](TableStore& tables) {
+        for (const auto& row : file["rows"].GetArray())
+            tables.put(table, itemFromJson(row));
+        return true;
+    });
 }
 
 LocalCloud::Running::Running(
@@ -180,8 +186,9 @@ LocalCloud::Reply LocalCloud::runFunction(const std::string& name, const std::st
         if (sent.Parse(payload.c_str()).HasParseError())
             throw CloudError("Could not parse request body into json");
         const std::lock_guard lock(m_tablesLock);
-        const TableStore::Transaction transaction(*m_tables);
-        return {compact(function->second(FunctionCall(name, sent, *m_tables))), ""};
+        const auto answer = m_tables->transact(
+            [&](TableStore& tables) { return function->second(FunctionCall(name, sent, tables)); });
+        return {compact(answer), ""};
     } catch (const std::exception& error) {
         auto reply = emptyReply();
         reply.AddMember("errorMessage", rapidjson::Value(error.what(), reply.GetAllocator()), reply.GetAllocator());
@@ -189,9 +196,8 @@ LocalCloud::Reply LocalCloud::runFunction(const std::string& name, const std::st
     }
 }
 
-std::string LocalCloud::beginDownload(const std::string& bucket, const std::string& key)
+std::string LocalCloud::objectFile(const std::string& bucket, const std::string& key) const
 {
-    const Running running(*this, "Download", key, "");
     const std::filesystem::path path = std::filesystem::path(key).lexically_normal();
     const bool isInside = path.is_relative() && !path.empty() && *path.begin() != "..";
     const std::filesystem::path file = std::filesystem::path(m_storageFolder) / bucket / path;
@@ -214,11 +220,12 @@ void LocalCloud::confirmLater(const std::string& payload)
 
 void LocalCloud::confirmVIP(const std::string& uuid)
 {
+    const std::string table = std::string(kPrefix) + "UCounters";
     const Item key {{"UUID", textValue(uuid)}};
-    if (numberIn(row("UCounters", key), "VIPLevel") >= 1)
-        return;
     const std::lock_guard lock(m_tablesLock);
-    m_tables->update(std::string(kPrefix) + "UCounters", key, "SET VIPLevel = :one", {}, {{":one", numberValue(1)}});
+    const Item counters = m_tables->get(table, key);
+    if (!counters.empty() && numberIn(counters, "VIPLevel") < 1)
+        m_tables->update(table, key, "SET VIPLevel = :one", {}, {{":one", numberValue(1)}});
 }
 
 void LocalCloud::handOver(const std::string& uuid, const std::string& creationDate, const std::string& date)

@@ -35,13 +35,14 @@ public:
     {
         const Running running(*this, operation, name, request);
         const std::lock_guard lock(m_tablesLock);
-        const TableStore::Transaction transaction(*m_tables);
-        return work(*m_tables);
+        return m_tables->transact(work);
     }
-    // The file that holds an object; throws when there is none.
-    std::string beginDownload(const std::string& bucket, const std::string& key);
-    std::optional<uint64_t> downloadBreak(const std::string& key) const; // The byte at which it shall break.
-    bool isSizeHidden() const { return m_isSizeHidden; }
+    // Hands over the file that holds an object; throws when there is none.
+    template <class Work> auto download(const std::string& bucket, const std::string& key, Work work)
+    {
+        const Running running(*this, "Download", key, "");
+        return work(objectFile(bucket, key));
+    }
 
     // What happens outside the game.
     void confirmVIP(const std::string& uuid); // The player clicks the link in the e-mail.
@@ -54,9 +55,17 @@ public:
     void functionError(const std::string& function, const std::string& text);
     void reply(const std::string& function, const std::string& text);
     void hold(const std::string& operation, const std::string& name);
-    void release();
-    void breakDownload(const std::string& key, uint64_t bytes);
+    void release(); // Everything that is held.
+    enum class Stop { Fail, Cancel, Hold };
+    struct DownloadStop {
+        uint64_t bytes = 0; // That arrive before.
+        Stop kind = Stop::Fail;
+    };
+    void stopDownload(const std::string& key, const DownloadStop& stop);
+    std::optional<DownloadStop> downloadStop(const std::string& key) const;
+    void waitForRelease(const std::string& key); // A download that has been stopped by Hold.
     void hideSizes(bool areHidden) { m_isSizeHidden = areHidden; }
+    bool isSizeHidden() const { return m_isSizeHidden; }
 
     // Observation, for tests.
     struct Call {
@@ -90,6 +99,8 @@ private:
     };
     LocalCloud(const std::string& database, std::string storageFolder);
     void seed(const std::string& folder);
+    void seedTable(const std::string& file);
+    std::string objectFile(const std::string& bucket, const std::string& key) const;
     void waitWhileHeld(std::unique_lock<std::mutex>& lock, const std::string& operation, const std::string& name);
     Reply runFunction(const std::string& function, const std::string& payload);
     void confirmLater(const std::string& payload);
@@ -106,7 +117,7 @@ private:
     std::vector<Fault> m_faults;
     std::map<std::string, std::string> m_functionErrors;
     std::map<std::string, std::string> m_replies;
-    std::map<std::string, uint64_t> m_breaks;
+    std::map<std::string, DownloadStop> m_stops;
     std::vector<std::pair<std::string, std::string>> m_held;
     int m_runningCount = 0;
     int m_heldCount = 0;

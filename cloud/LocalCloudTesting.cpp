@@ -2,6 +2,10 @@
 
 #include <utility>
 
+namespace {
+constexpr const char* kRestOfDownload = "Rest of download";
+}
+
 void LocalCloud::fail(const std::string& operation, const std::string& name, const std::string& message, int times)
 {
     const std::lock_guard lock(m_testLock);
@@ -34,17 +38,25 @@ void LocalCloud::release()
     m_released.notify_all();
 }
 
-void LocalCloud::breakDownload(const std::string& key, uint64_t bytes)
+void LocalCloud::stopDownload(const std::string& key, const DownloadStop& stop)
 {
     const std::lock_guard lock(m_testLock);
-    m_breaks[key] = bytes;
+    m_stops[key] = stop;
+    if (stop.kind == Stop::Hold)
+        m_held.emplace_back(kRestOfDownload, key);
 }
 
-std::optional<uint64_t> LocalCloud::downloadBreak(const std::string& key) const
+std::optional<LocalCloud::DownloadStop> LocalCloud::downloadStop(const std::string& key) const
 {
     const std::lock_guard lock(m_testLock);
-    const auto found = m_breaks.find(key);
-    return found == m_breaks.end() ? std::nullopt : std::optional(found->second);
+    const auto found = m_stops.find(key);
+    return found == m_stops.end() ? std::nullopt : std::optional(found->second);
+}
+
+void LocalCloud::waitForRelease(const std::string& key)
+{
+    std::unique_lock lock(m_testLock);
+    waitWhileHeld(lock, kRestOfDownload, key);
 }
 
 std::vector<LocalCloud::Call> LocalCloud::calls() const

@@ -30,13 +30,6 @@ rapidjson::Document saveBellData(const FunctionCall& call)
     call.tables().put(table, counters);
     return emptyReply();
 }
-
-rapidjson::Document sendVIPEmail(const FunctionCall& call)
-{
-    call.player("playerUUID");
-    call.record();
-    return emptyReply();
-}
 }
 
 void addPlayerFunctions(std::map<std::string, CloudFunction>& functions)
@@ -46,5 +39,4 @@ void addPlayerFunctions(std::map<std::string, CloudFunction>& functions)
     functions["queryCounters"] = reading("UCounters");
     functions["queryProfile"] = functions["queryProfileData"] = reading("UProfile");
     functions["saveBellData"] = saveBellData;
-    functions["sendVIPEmail_P"] = sendVIPEmail;
 }

@@ -49,13 +49,6 @@ rapidjson::Document drawPrize(const FunctionCall& call)
     return emptyReply();
 }
 
-rapidjson::Document addPlayer(const FunctionCall& call)
-{
-    call.player("playerUUID");
-    call.record();
-    return emptyReply();
-}
-
 rapidjson::Document countGuesses(const FunctionCall& call)
 {
     const Item key {{"TriviaIndex", numberValue(call.number("TriviaIndex"))}};
@@ -74,6 +67,5 @@ void addPrizeFunctions(std::map<std::string, CloudFunction>& functions)
     functions["countPrizes"]
         = [](const FunctionCall& call) { return textReply("PrizeCount", std::to_string(total(stock(call)))); };
     functions["getRandomPrize"] = drawPrize;
-    functions["addPlayer"] = addPlayer;
     functions["incTriviaStats"] = countGuesses;
 }

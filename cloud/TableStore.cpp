@@ -1,6 +1,6 @@
 #include "cloud/TableStore.h"
 
-#include <exception>
+#include <algorithm>
 
 #include <sqlite3.h>
 
@@ -11,8 +11,11 @@ namespace {
 constexpr const char* kSelectRow = "SELECT item FROM items WHERE name = ?1 AND pk = ?2 AND sk = ?3";
 constexpr const char* kSelectPartition = "SELECT item FROM items WHERE name = ?1 AND pk = ?2 ORDER BY sk";
 constexpr const char* kSelectTable = "SELECT item FROM items WHERE name = ?1 ORDER BY pk, sk";
+constexpr const char* kSelectLast = "SELECT item FROM items WHERE name = ?1 AND pk = ?2 ORDER BY sk DESC LIMIT 1";
+constexpr const char* kSelectAny = "SELECT item FROM items WHERE name = ?1 LIMIT 1";
 constexpr const char* kReplaceRow = "REPLACE INTO items (name, pk, sk, item) VALUES (?1, ?2, ?3, ?4)";
 constexpr const char* kDeleteRow = "DELETE FROM items WHERE name = ?1 AND pk = ?2 AND sk = ?3";
+constexpr int kPatienceMilliseconds = 5000; // While another process writes.
 
 std::string keyText(const Item& item, const std::string& name)
 {
@@ -26,44 +29,54 @@ std::string keyText(const Item& item, const std::string& name)
             + name);
     return text.c_str();
 }
+
+void checkNumbers(const AttributeValue& value)
+{
+    if (value.GetType() == Aws::DynamoDB::Model::ValueType::NUMBER) {
+        const Aws::String text = value.GetN();
+        if (text.find_first_of("0123456789") == Aws::String::npos
+            || text.find_first_not_of("0123456789.+-eE") != Aws::String::npos)
+            throw CloudError(std::string("The parameter cannot be converted to a numeric value: ") + text.c_str());
+    }
+    for (const auto& element : value.GetL())
+        checkNumbers(*element);
+}
 }
 
 TableStore::TableStore(const std::string& database)
 {
-    if (sqlite3_open(database.c_str(), &m_database) != SQLITE_OK)
+    sqlite3* opened = nullptr;
+    const int result = sqlite3_open(database.c_str(), &opened);
+    m_database = {opened, sqlite3_close}; // Also after a failure.
+    if (result != SQLITE_OK)
         throw CloudError("The database can't be opened: " + database);
+    sqlite3_busy_timeout(opened, kPatienceMilliseconds);
     run("PRAGMA journal_mode = WAL");
     run("PRAGMA synchronous = NORMAL"); // Outlives a killed process.
     run("CREATE TABLE IF NOT EXISTS items (name TEXT, pk TEXT, sk TEXT, item TEXT, PRIMARY KEY (name, pk, sk)) "
         "WITHOUT ROWID");
 }
 
-TableStore::~TableStore()
-{
-    for (const auto& [sql, prepared] : m_statements)
-        sqlite3_finalize(prepared);
-    sqlite3_close(m_database);
-}
-
 void TableStore::addTable(const std::string& table, const Keys& keys) { m_tables[table] = keys; }
 
-bool TableStore::isEmpty() const
-{
-    auto& self = const_cast<TableStore&>(*this);
-    return self.select("SELECT item FROM items LIMIT 1", {}).empty();
-}
+bool TableStore::isEmpty(const std::string& table) { return select(kSelectAny, {table}).empty(); }
 
 sqlite3_stmt* TableStore::statement(const char* sql)
 {
-    sqlite3_stmt*& prepared = m_statements[sql];
-    if (!prepared && sqlite3_prepare_v2(m_database, sql, -1, &prepared, nullptr) != SQLITE_OK)
-        throw CloudError(sqlite3_errmsg(m_database));
-    return prepared;
+    auto& known = m_statements[sql];
+    if (!known) {
+        sqlite3_stmt* prepared = nullptr;
+        if (sqlite3_prepare_v2(m_database.get(), sql, -1, &prepared, nullptr) != SQLITE_OK)
+            throw CloudError(sqlite3_errmsg(m_database.get()));
+        known = {prepared, sqlite3_finalize};
+    }
+    return known.get();
 }
 
 std::vector<Item> TableStore::select(const char* sql, const std::vector<std::string>& arguments)
 {
     sqlite3_stmt* prepared = statement(sql);
+    const std::shared_ptr<sqlite3_stmt> reset(prepared, sqlite3_reset); // However this ends.
     for (size_t index = 0; index < arguments.size(); ++index)
         sqlite3_bind_text(prepared, static_cast<int>(index) + 1, arguments[index].c_str(),
             static_cast<int>(arguments[index].size()), SQLITE_TRANSIENT);
@@ -76,13 +89,18 @@ std::vector<Item> TableStore::select(const char* sql, const std::vector<std::str
         if (text && !document.Parse(reinterpret_cast<const char*>(text)).HasParseError() && document.IsObject())
             items.push_back(itemFromJson(document));
     }
-    sqlite3_reset(prepared);
     if (result != SQLITE_DONE)
-        throw CloudError(sqlite3_errmsg(m_database));
+        throw CloudError(sqlite3_errmsg(m_database.get()));
     return items;
 }
 
 void TableStore::run(const char* sql, const std::vector<std::string>& arguments) { select(sql, arguments); }
+
+void TableStore::rollBack()
+{
+    if (!sqlite3_get_autocommit(m_database.get())) // Some failures have ended it already.
+        sqlite3_exec(m_database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+}
 
 const TableStore::Keys& TableStore::keysOf(const std::string& table) const
 {
@@ -110,6 +128,7 @@ Item TableStore::get(const std::string& table, const Item& key)
 void TableStore::put(const std::string& table, const Item& item)
 {
     const RowKey row = rowKey(table, item, false);
+    std::for_each(item.begin(), item.end(), [](const auto& attribute) { checkNumbers(attribute.second); });
     run(kReplaceRow, {table, row.partition, row.sort, toJson(item)});
 }
 
@@ -144,15 +163,9 @@ std::vector<Item> TableStore::rows(const std::string& table)
     return select(kSelectTable, {table});
 }
 
-TableStore::Transaction::Transaction(TableStore& store)
-    : m_store(store)
-    , m_exceptions(std::uncaught_exceptions())
+Item TableStore::last(const std::string& table, const std::string& partition)
 {
-    m_store.run("BEGIN IMMEDIATE");
-}
-
-TableStore::Transaction::~Transaction()
-{
-    const bool isDone = std::uncaught_exceptions() == m_exceptions;
-    sqlite3_exec(m_store.m_database, isDone ? "COMMIT" : "ROLLBACK", nullptr, nullptr, nullptr);
+    keysOf(table);
+    auto found = select(kSelectLast, {table, partition});
+    return found.empty() ? Item {} : std::move(found.front());
 }

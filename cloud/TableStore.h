@@ -11,7 +11,7 @@ struct sqlite3;
 struct sqlite3_stmt;
 
 // The cloud's tables, in one database file. Refuses with a CloudError what the real service refuses.
-// Not locked: the service makes one call at a time, each inside a Transaction.
+// Not locked: the service makes one call at a time, each inside `transact`.
 class TableStore {
 public:
     // Names of the attributes that make a row's key; the second may be empty.
@@ -22,12 +22,9 @@ public:
     using Names = Aws::Map<Aws::String, Aws::String>;
 
     explicit TableStore(const std::string& database); // ":memory:" for one that ends with the process.
-    ~TableStore();
-    TableStore(const TableStore&) = delete;
-    TableStore& operator=(const TableStore&) = delete;
 
     void addTable(const std::string& table, const Keys& keys);
-    bool isEmpty() const;
+    bool isEmpty(const std::string& table);
 
     Item get(const std::string& table, const Item& key); // Empty when there is no such row.
     void put(const std::string& table, const Item& item); // Replaces the whole row.
@@ -39,17 +36,22 @@ public:
     std::vector<Item> query(
         const std::string& table, const std::string& condition, const Names& names, const Item& values);
     std::vector<Item> rows(const std::string& table); // All, by key.
+    // The row with the highest sort key among those that share a partition key; empty when there is none.
+    Item last(const std::string& table, const std::string& partition);
 
-    // Takes effect as a whole, or not at all when it ends by an exception.
-    class Transaction {
-    public:
-        explicit Transaction(TableStore& store);
-        ~Transaction();
-
-    private:
-        TableStore& m_store;
-        int m_exceptions;
-    };
+    // Does `work`, which answers something. All of it takes effect, or none when it throws or can't be stored.
+    template <class Work> auto transact(Work work)
+    {
+        run("BEGIN IMMEDIATE");
+        try {
+            auto result = work(*this);
+            run("COMMIT");
+            return result;
+        } catch (...) {
+            rollBack();
+            throw;
+        }
+    }
 
 private:
     struct RowKey {
@@ -61,8 +63,9 @@ private:
     sqlite3_stmt* statement(const char* sql);
     std::vector<Item> select(const char* sql, const std::vector<std::string>& arguments);
     void run(const char* sql, const std::vector<std::string>& arguments = {});
+    void rollBack();
 
-    sqlite3* m_database = nullptr;
-    std::map<const char*, sqlite3_stmt*> m_statements;
+    std::shared_ptr<sqlite3> m_database;
+    std::map<const char*, std::shared_ptr<sqlite3_stmt>> m_statements; // Go before their database.
     std::map<std::string, Keys> m_tables;
 };

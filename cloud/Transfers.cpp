@@ -107,8 +107,7 @@ void TransferManager::finish(const std::shared_ptr<TransferHandle>& handle, Tran
 void TransferManager::transfer(const std::shared_ptr<TransferHandle>& handle) const
 {
     try {
-        copy(handle);
-        finish(handle, TransferStatus::COMPLETED);
+        finish(handle, download(handle));
     } catch (const std::exception& error) {
         const Aws::Client::AWSError<Aws::S3::S3Errors> failure(error.what());
         {
@@ -122,36 +121,50 @@ void TransferManager::transfer(const std::shared_ptr<TransferHandle>& handle) co
     }
 }
 
-void TransferManager::copy(const std::shared_ptr<TransferHandle>& handle) const
+TransferStatus TransferManager::download(const std::shared_ptr<TransferHandle>& handle) const
 {
-    constexpr size_t kBlock = 64 * 1024;
     const auto cloud = LocalCloud::current();
     if (!cloud)
         throw CloudError("Unable to connect to endpoint");
     finish(handle, TransferStatus::IN_PROGRESS);
     const std::string key = handle->m_key.c_str();
-    std::ifstream source(cloud->beginDownload(handle->m_bucket.c_str(), key), std::ios::binary | std::ios::ate);
-    const auto size = static_cast<uint64_t>(source.tellg());
-    source.seekg(0);
-    handle->m_bytesTotalSize = cloud->isSizeHidden() ? 0 : size;
-    std::ofstream target(handle->m_file.c_str(), std::ios::binary | std::ios::trunc);
+    return cloud->download(handle->m_bucket.c_str(), key, [&](const std::string& file) {
+        std::ifstream source(file, std::ios::binary | std::ios::ate);
+        const auto size = static_cast<uint64_t>(source.tellg());
+        source.seekg(0);
+        handle->m_bytesTotalSize = cloud->isSizeHidden() ? 0 : size;
+        std::ofstream target(handle->m_file.c_str(), std::ios::binary | std::ios::trunc);
+        if (const auto stop = cloud->downloadStop(key)) {
+            copy(handle, source, target, std::min(stop->bytes, size));
+            if (stop->kind == LocalCloud::Stop::Cancel)
+                return TransferStatus::CANCELED;
+            if (stop->kind == LocalCloud::Stop::Fail)
+                throw CloudError("The connection was closed");
+            cloud->waitForRelease(key);
+        }
+        copy(handle, source, target, size);
+        target.close();
+        if (!target)
+            throw CloudError("The file can't be written");
+        return TransferStatus::COMPLETED;
+    });
+}
+
+// Goes on to that byte of the whole.
+void TransferManager::copy(
+    const std::shared_ptr<TransferHandle>& handle, std::istream& source, std::ostream& target, uint64_t end) const
+{
+    constexpr uint64_t kBlock = 64 * 1024;
     std::vector<char> block(kBlock);
-    const auto end = cloud->downloadBreak(key);
-    for (uint64_t done = 0; done < size;) {
-        if (end && done >= *end)
+    while (handle->m_bytesTransferred < end) {
+        const uint64_t length = std::min(kBlock, end - handle->m_bytesTransferred);
+        if (!source.read(block.data(), static_cast<std::streamsize>(length)))
             throw CloudError("The connection was closed");
-        const uint64_t length
-            = std::min({uint64_t {kBlock}, size - done, end ? std::max<uint64_t>(*end - done, 1) : size});
-        source.read(block.data(), static_cast<std::streamsize>(length));
         if (!target.write(block.data(), static_cast<std::streamsize>(length)))
             throw CloudError("The file can't be written");
-        done += length;
-        handle->m_bytesTransferred = done;
+        handle->m_bytesTransferred += length;
         if (m_configuration.downloadProgressCallback)
             m_configuration.downloadProgressCallback(this, handle);
     }
-    target.close();
-    if (!target)
-        throw CloudError("The file can't be written");
 }
 }

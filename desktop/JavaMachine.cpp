@@ -92,7 +92,12 @@ jclass loadAppClass(JNIEnv* environment, const char* name)
 int runInApp(const std::string& root, std::vector<std::string> options, std::function<int()> run)
 {
     Files::setResourceRoot(CONTENT_FOLDER "/app");
-    LocalCloud::open(root + "/cloud.sqlite", CONTENT_FOLDER "/storage", CONTENT_FOLDER "/seed");
+    try {
+        LocalCloud::open(root + "/cloud.sqlite", CONTENT_FOLDER "/storage", CONTENT_FOLDER "/seed");
+    } catch (const CloudError& error) {
+        std::fprintf(stderr, "%s/cloud.sqlite: %s\n", root.c_str(), error.what());
+        return EXIT_FAILURE;
+    }
     options.push_back("-Dapp.root=" + root);
     JNIEnv* environment = startMachine(options);
     if (!environment) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <random>
@@ -116,6 +117,14 @@ TEST_F(LocalCloudTest, DrawsPrizesUntilNoneIsLeft)
     EXPECT_EQ(invoke("countPrizes", stock), R"({"PrizeCount":"2"})");
 }
 
+TEST_F(LocalCloudTest, KeepsEveryRecord)
+{
+    const char* payload = R"({"queryStringParameters":{"playerUUID":"ann","tablePrefix":"Lumevale_"}})";
+    for (int call = 0; call < 2; ++call)
+        EXPECT_EQ(m_cloud->invoke("addPlayer", payload).functionError, "");
+    EXPECT_EQ(m_cloud->rows("Records").size(), 2u);
+}
+
 TEST_F(LocalCloudTest, AnswersAFailedFunctionAsTheServiceDoes)
 {
     const auto reply = m_cloud->invoke("queryCounters", R"({"tablePrefix": "Lumevale_"})");
@@ -131,42 +140,79 @@ TEST(LocalCloudFilesTest, LosesNothingWhenKilled)
     const Folder folder;
     std::ofstream(folder / "Levels.json")
         << R"({"keys": ["Level"], "rows": [{"Level": {"N": "1"}, "XP": {"N": "7"}}]})";
+    std::ofstream(folder / "Broken.json") << "{";
     const auto open = [&] { return LocalCloud::open(folder / "db", folder / "", folder / ""); };
-    auto cloud = open();
-    cloud->put("Levels", {{"Level", numberValue(1)}, {"XP", numberValue(8)}});
-    // A second one on the same file finds what the first has written, though that never closed it.
+    const auto level = [](int64_t xp) { return Item {{"Level", numberValue(1)}, {"XP", numberValue(xp)}}; };
+    EXPECT_EXIT(
+        {
+            const auto cloud = open();
+            cloud->put("Levels", level(8));
+            cloud->call("PutItem", "", "", [&](TableStore& tables) {
+                tables.put("Lumevale_Levels", level(9));
+                return std::raise(SIGKILL); // In the middle of a call.
+            });
+        },
+        testing::KilledBySignal(SIGKILL), "");
     EXPECT_EQ(numberIn(open()->row("Levels", {{"Level", numberValue(1)}}), "XP"), 8);
 }
 
-TEST(LocalCloudFilesTest, TransfersWholeObjectsOnly)
-{
-    const Folder folder;
-    const std::string content(200'000, 'x');
-    std::ofstream(folder / "qvd-lumevale/Art/a.zip") << content;
-    std::ofstream(folder / "secret") << "secret";
-    const auto cloud = LocalCloud::open(":memory:", folder / "", "");
-    cloud->breakDownload("Art/broken.zip", 70'000);
-    std::ofstream(folder / "qvd-lumevale/Art/broken.zip") << content;
+namespace {
+using Aws::Transfer::TransferStatus;
 
-    Driver driver;
-    Aws::Utils::Threading::PooledThreadExecutor pool(2);
-    Aws::Transfer::TransferManagerConfiguration configuration(&pool);
-    std::atomic<int> errors = 0;
-    configuration.errorCallback = [&](const auto*, const auto&, const auto&) { ++errors; };
-    const auto manager = Aws::Transfer::TransferManager::Create(configuration);
-    const auto download
-        = [&](const char* key) { return manager->DownloadFile("qvd-lumevale", key, (folder / "target").c_str()); };
-    using Aws::Transfer::TransferStatus;
+class TransfersTest : public testing::Test {
+protected:
+    TransfersTest()
+    {
+        std::ofstream(m_folder / "qvd-lumevale/Art/a.zip") << std::string(kSize, 'x');
+        std::ofstream(m_folder / "secret") << "secret";
+        Aws::Transfer::TransferManagerConfiguration configuration(&m_pool);
+        configuration.errorCallback = [this](const auto*, const auto&, const auto&) { ++m_errors; };
+        m_manager = Aws::Transfer::TransferManager::Create(configuration);
+    }
+    auto download(const char* key)
+    {
+        const auto handle = m_manager->DownloadFile("qvd-lumevale", key, (m_folder / "target").c_str());
+        EXPECT_TRUE(m_driver.settle());
+        return handle;
+    }
+
+    static constexpr uint64_t kSize = 200'000;
+    const Folder m_folder;
+    Driver m_driver;
+    std::shared_ptr<LocalCloud> m_cloud = LocalCloud::open(":memory:", m_folder / "", "");
+    Aws::Utils::Threading::PooledThreadExecutor m_pool {2};
+    std::shared_ptr<Aws::Transfer::TransferManager> m_manager;
+    std::atomic<int> m_errors = 0;
+};
+}
+
+TEST_F(TransfersTest, BringsWholeObjectsOfTheBucketOnly)
+{
     const auto good = download("Art/a.zip");
-    ASSERT_TRUE(driver.settle());
     EXPECT_EQ(good->GetStatus(), TransferStatus::COMPLETED);
-    EXPECT_EQ(good->GetBytesTransferred(), content.size());
-    EXPECT_EQ(std::filesystem::file_size(folder / "target"), content.size());
-    for (const char* key : {"Art/none.zip", "Art/broken.zip", "../secret", "/etc/passwd"}) {
+    EXPECT_EQ(good->GetBytesTransferred(), kSize);
+    EXPECT_EQ(std::filesystem::file_size(m_folder / "target"), kSize);
+    for (const char* key : {"Art/none.zip", "../secret", "/etc/passwd", "Art"}) {
         const auto bad = download(key);
-        ASSERT_TRUE(driver.settle());
         EXPECT_EQ(bad->GetStatus(), TransferStatus::FAILED) << key;
         EXPECT_NE(bad->GetLastError().GetMessage(), "") << key;
     }
-    EXPECT_EQ(errors, 4);
+    EXPECT_EQ(m_errors, 4);
+}
+
+TEST_F(TransfersTest, StopsWhereATestTellsIt)
+{
+    const std::pair<LocalCloud::Stop, TransferStatus> cases[] = {{LocalCloud::Stop::Fail, TransferStatus::FAILED},
+        {LocalCloud::Stop::Cancel, TransferStatus::CANCELED}, {LocalCloud::Stop::Hold, TransferStatus::IN_PROGRESS}};
+    for (const auto& [kind, status] : cases) {
+        m_cloud->stopDownload("Art/a.zip", {.bytes = 70'000, .kind = kind});
+        const auto handle = download("Art/a.zip");
+        EXPECT_EQ(handle->GetStatus(), status);
+        EXPECT_EQ(handle->GetBytesTransferred(), 70'000);
+        EXPECT_EQ(m_cloud->idle(), kind != LocalCloud::Stop::Hold);
+        m_cloud->release();
+        m_driver.settle();
+        EXPECT_EQ(handle->GetStatus(), kind == LocalCloud::Stop::Hold ? TransferStatus::COMPLETED : status);
+    }
+    EXPECT_EQ(m_errors, 1);
 }

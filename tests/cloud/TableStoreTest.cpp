@@ -65,6 +65,7 @@ TEST_F(TableStoreTest, RefusesWhatFitsNoKey)
     EXPECT_THROW(m_store.get("Players", {{"Name", textValue("Ann")}}), CloudError);
     EXPECT_THROW(m_store.get("Prizes", m_ann), CloudError);
     EXPECT_THROW(m_store.put("Prizes", m_ann), CloudError);
+    EXPECT_THROW(m_store.put("Players", {{"UUID", textValue("bo")}, {"XP", AttributeValue().SetN("nan")}}), CloudError);
     EXPECT_TRUE(m_store.get("Players", {{"UUID", textValue("x' OR '1' = '1")}}).empty());
 }
 

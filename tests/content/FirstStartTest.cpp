@@ -46,10 +46,12 @@ protected:
 
     static rapidjson::Document download(const std::string& key)
     {
-        std::ifstream file(LocalCloud::current()->beginDownload("qvd-lumevale", key));
         rapidjson::Document content;
-        if (key.ends_with(".json"))
-            content.Parse(std::string(std::istreambuf_iterator<char>(file), {}).c_str());
+        LocalCloud::current()->download("qvd-lumevale", key, [&](const std::string& path) {
+            std::ifstream file(path);
+            if (key.ends_with(".json"))
+                content.Parse(std::string(std::istreambuf_iterator<char>(file), {}).c_str());
+        });
         EXPECT_FALSE(content.HasParseError()) << key;
         return content;
     }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
+#include <iosfwd>
 #include <memory>
 
 #include <aws/core/utils/threading/Executor.h>
@@ -43,7 +45,9 @@ private:
     {
     }
     void transfer(const std::shared_ptr<TransferHandle>& handle) const;
-    void copy(const std::shared_ptr<TransferHandle>& handle) const;
+    TransferStatus download(const std::shared_ptr<TransferHandle>& handle) const;
+    void copy(
+        const std::shared_ptr<TransferHandle>& handle, std::istream& source, std::ostream& target, uint64_t end) const;
     void finish(const std::shared_ptr<TransferHandle>& handle, TransferStatus status) const;
 
     TransferManagerConfiguration m_configuration;
