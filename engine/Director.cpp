@@ -20,6 +20,12 @@ Director& Director::get()
     return director;
 }
 
+std::shared_ptr<Scene> Director::shownScene() const
+{
+    const auto fade = std::dynamic_pointer_cast<FadeTransition>(m_scene);
+    return fade ? fade->incoming() : m_scene;
+}
+
 void Director::leave(const std::shared_ptr<Scene>& scene)
 {
     if (scene->m_isOnStage)
@@ -53,7 +59,7 @@ void Director::runScene(const std::shared_ptr<Scene>& scene)
 void Director::replaceScene(const std::shared_ptr<Scene>& scene, float fadeSeconds)
 {
     const auto fade = std::dynamic_pointer_cast<FadeTransition>(m_scene);
-    const auto outgoing = fade ? fade->incoming() : m_scene;
+    const auto outgoing = shownScene();
     if (!scene || scene == outgoing)
         return;
     if (!outgoing || fadeSeconds <= 0)

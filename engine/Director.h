@@ -14,6 +14,7 @@ public:
 
     // Scenes.
     std::shared_ptr<Scene> runningScene() const { return m_scene; } // The transition during a fade; null at first.
+    std::shared_ptr<Scene> shownScene() const; // The same, but during a fade the one that it leads to.
     void runScene(const std::shared_ptr<Scene>& scene); // At once.
     // On stage at once behind a fade through black. Touches wait until the end; held ones are cancelled.
     void replaceScene(const std::shared_ptr<Scene>& scene, float fadeSeconds);

@@ -55,7 +55,6 @@ void loadGuest(const std::string& uuid)
 
 void loadFBUser(const std::string& uuid)
 {
-    log(LogLevel::Debug, kTag, "confirmFBUser: confirmed, loading user: %s", uuid.c_str());
     PlatformLink::initPlayer(uuid);
     startThread("confirmFBUser", [uuid] {
         if (!PlatformLink::queryProfile(uuid) || !PlatformLink::queryCounters(uuid))
@@ -67,12 +66,18 @@ void loadFBUser(const std::string& uuid)
     });
 }
 
+// The profile comes last: where there is one, there are counters.
+bool addRows(const std::string& uuid)
+{
+    return PlatformLink::addNewPlayerData(uuid) && PlatformLink::addProfileGuest(uuid);
+}
+
 // The link comes last: it must never point at a player without rows.
 void linkPlayer(const std::string& uuid, const std::string& fbid, bool isNew)
 {
     PlatformLink::initPlayer(uuid);
     startThread("linkPlayer", [=] {
-        if (isNew && !(PlatformLink::addNewPlayerData(uuid) && PlatformLink::addProfileGuest(uuid)))
+        if (isNew && !addRows(uuid))
             return;
         if (!PlatformLink::saveFBIDForUUID(fbid, uuid) || !PlatformLink::linkFBIDToUUID(fbid, uuid))
             return;
@@ -91,8 +96,9 @@ void linkNewPlayer(const std::string& fbid)
 void onFBUserNotFound(const std::string& fbid)
 {
     const std::string guest = PlatformLink::getLocalStringForKey(kGuestKey);
-    const bool hasRows = PlatformLink::getLocalStringForKey(kPendingKey) != guest;
-    PlatformLink::createNewFBUser(hasRows ? guest : "", fbid);
+    const bool isGuestKnown = !guest.empty() && PlatformLink::getLocalStringForKey(kPendingKey) != guest;
+    log(LogLevel::Debug, kTag, isGuestKnown ? "Upgrade Guest to FB." : "New FB User");
+    PlatformLink::createNewFBUser(isGuestKnown ? guest : "", fbid);
 }
 }
 
@@ -114,8 +120,8 @@ void PlatformLink::createNewGuest()
     saveLocalStringForKey(uuid, kGuestKey);
     log(LogLevel::Debug, kTag, "*********************************** New Guest UUID: %s", uuid.c_str());
     startThread("createNewGuest", [uuid] {
-        if (addNewPlayerData(uuid) && addProfileGuest(uuid))
-            confirmLocalGuest(uuid);
+        addRows(uuid);
+        confirmLocalGuest(uuid); // Gives the guest up when the rows are missing.
     });
 }
 
@@ -126,6 +132,8 @@ void PlatformLink::confirmFBUser(const std::string& fbid)
         const auto uuid = getUUIDFromFBID(fbid);
         if (!uuid)
             return;
+        log(LogLevel::Debug, kTag, "confirmFBUser: %s, loading user: %s", uuid->empty() ? "NOT confirmed" : "confirmed",
+            uuid->c_str());
         post([=] { uuid->empty() ? onFBUserNotFound(fbid) : loadFBUser(*uuid); });
     });
 }
@@ -140,6 +148,8 @@ void PlatformLink::createNewFBUser(const std::string& uuid, const std::string& f
         if (!owner)
             return;
         const bool isFree = owner->empty() || *owner == fbid;
+        log(LogLevel::Debug, kTag, "*********************************** %s FB UUID: %s",
+            isFree ? "Convert Guest to" : "Create New", uuid.c_str());
         post([=] { isFree ? linkPlayer(uuid, fbid, false) : linkNewPlayer(fbid); });
     });
 }

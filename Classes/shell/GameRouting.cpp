@@ -39,26 +39,26 @@ void show(const std::shared_ptr<Scene>& scene)
         Director::get().runScene(scene);
 }
 
-std::string runningSceneName()
+std::string shownSceneName()
 {
-    const auto scene = Director::get().runningScene();
+    const auto scene = Director::get().shownScene();
     return scene ? scene->name() : "";
 }
 }
 
 void GameApplication::showWelcome()
 {
-    if (runningSceneName() == "WelcomeScene")
-        return std::static_pointer_cast<WelcomeScene>(Director::get().runningScene())->refreshMenu();
+    if (shownSceneName() == "WelcomeScene")
+        return std::static_pointer_cast<WelcomeScene>(Director::get().shownScene())->refreshMenu();
     show(WelcomeScene::create());
 }
 
 void GameApplication::showFatalError(
     const std::string& where, int line, const std::string& message, const std::string& detail)
 {
-    const bool isShown = runningSceneName() == "FatalErrorScene";
-    const auto scene = isShown ? std::static_pointer_cast<FatalErrorScene>(Director::get().runningScene())
-                               : FatalErrorScene::create();
+    const bool isShown = shownSceneName() == "FatalErrorScene";
+    const auto scene
+        = isShown ? std::static_pointer_cast<FatalErrorScene>(Director::get().shownScene()) : FatalErrorScene::create();
     if (!scene)
         return criticalError(message);
     if (!isShown)
@@ -68,7 +68,7 @@ void GameApplication::showFatalError(
 
 void GameApplication::showOffline()
 {
-    if (runningSceneName() != "OfflineScene")
+    if (shownSceneName() != "OfflineScene")
         show(OfflineScene::create());
 }
 

@@ -10,6 +10,7 @@
 #include "shell/TimeHelpers.h"
 #include "store/ZIDManager.h"
 
+#include "engine/Director.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
@@ -53,8 +54,8 @@ bool LoadingScene::init()
 
 void LoadingScene::update(float)
 {
-    if (!m_isRunning)
-        return;
+    if (!m_isRunning || Director::get().shownScene().get() != this)
+        return; // A scene that is being left must not touch the downloads of the next, nor leave once more.
     const int error = stateEngine();
     if (error <= 0)
         return;

@@ -96,8 +96,8 @@ std::shared_ptr<Widget> WelcomeGuestRUSure::getButton(int tag) const
 
 void WelcomeGuestRUSure::buttonListener(Widget& sender, WidgetEvent event)
 {
-    if (event != WidgetEvent::Ended)
-        return;
+    if (event != WidgetEvent::Ended || !m_mask)
+        return; // Closing: the choice is made.
     if (sender.tag() == kSocialTag) {
         slideIn();
         GameApplication::setForcedLogin(false);

@@ -70,7 +70,6 @@ TEST_F(IdentityTest, GivesUpAGuestWhoseRowsWereNeverWritten)
     m_cloud->fail("PutItem", "", "cut", 1);
     signInAsGuest();
     EXPECT_FALSE(PlatformLink::isLoggedIn());
-    signInAsGuest(); // Finds no row.
     signInAsGuest();
     EXPECT_TRUE(PlatformLink::isLoggedIn());
 
