@@ -23,6 +23,7 @@ struct State {
     std::mutex mutex;
     std::vector<std::function<void()>> posted;
     std::list<Worker> workers;
+    uint64_t changes = 0; // Of who works, rests or sleeps.
     std::vector<std::pair<std::string, std::function<bool()>>> questions;
     std::condition_variable sleepersWake;
     std::atomic<std::thread::id> engineThread {};
@@ -75,12 +76,14 @@ void startThread(std::string name, std::function<void()> work)
     {
         const std::lock_guard lock(state().mutex);
         worker = &state().workers.emplace_back(Worker {.name = std::move(name)});
+        ++state().changes;
     }
     std::thread([worker, work = std::move(work)]() mutable {
         thisWorker = worker;
         std::exchange(work, nullptr)();
         const std::lock_guard lock(state().mutex);
         state().workers.remove_if([worker](const Worker& other) { return &other == worker; });
+        ++state().changes;
     }).detach();
 }
 
@@ -114,6 +117,7 @@ bool sleepFor(double seconds, const std::shared_ptr<StopSignal>& stop)
     if (thisWorker) {
         thisWorker->isSleeping = false;
         thisWorker->stop = nullptr;
+        ++state().changes;
     }
     return !stop || !stop->isStopped();
 }
@@ -123,6 +127,7 @@ Resting::Resting()
     const std::lock_guard lock(state().mutex);
     if (thisWorker)
         ++thisWorker->restingDepth;
+    ++state().changes;
 }
 
 Resting::~Resting()
@@ -130,6 +135,7 @@ Resting::~Resting()
     const std::lock_guard lock(state().mutex);
     if (thisWorker)
         --thisWorker->restingDepth;
+    ++state().changes;
 }
 
 void addBusyQuestion(std::string name, std::function<bool()> isBusy)
@@ -148,9 +154,12 @@ std::string busyWorkers()
             names += (names.empty() ? "" : ", ") + worker.name;
     }
     const auto questions = state().questions;
+    const uint64_t changes = state().changes;
     lock.unlock(); // A question may take locks of its own.
     for (const auto& [name, isBusy] : questions)
         if (isBusy())
             names += (names.empty() ? "" : ", ") + name;
-    return names;
+    lock.lock();
+    // Who woke meanwhile may have taken the work that a question was about to tell of.
+    return names.empty() && changes != state().changes ? "woken workers" : names;
 }

@@ -53,7 +53,7 @@ void PlayerWrites::waitUntilWritten(const std::string& uuid)
 {
     std::unique_lock lock(m_lock);
     const auto entry = m_waiting.insert(uuid);
-    {
+    if (m_queues.contains(uuid)) { // Resting without anybody at work would look like the end of all work.
         const Resting resting;
         m_hasChanged.wait(lock, [&] { return !m_queues.contains(uuid); });
     }
