@@ -5,6 +5,7 @@
 #include <cmath>
 #include <thread>
 
+#include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
@@ -99,10 +100,11 @@ Driver::~Driver() { Clock::replace(nullptr); }
 bool Driver::step(float seconds)
 {
     m_clock->advance(seconds);
-    if (!rest())
+    m_hasRested = rest();
+    if (!m_hasRested)
         return false;
     Director::get().step(seconds);
-    return rest();
+    return m_hasRested = rest();
 }
 
 bool Driver::run(float seconds)
@@ -198,8 +200,9 @@ void Driver::type(const std::string& text)
 
 void Driver::draw()
 {
+    const Application* application = Application::instance();
     if (!Renderer::get().isOpen())
-        Renderer::get().open(SurfaceAttributes {}, true);
+        Renderer::get().open(application ? application->surfaceAttributes() : SurfaceAttributes {}, true);
     Director::get().draw();
 }
 

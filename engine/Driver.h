@@ -23,6 +23,7 @@ public:
     bool step(float seconds = kFrame);
     bool run(float seconds); // In frames.
     bool runUntil(const std::function<bool()>& isReached, float atMostSeconds = 60);
+    bool hasRested() const { return m_hasRested; } // In the last frame, whoever stepped it.
     bool settle(); // Until posted calls and workers are at rest, without moving the clock.
 
     // Fingers, in design units, through the real dispatch.
@@ -45,4 +46,5 @@ private:
     void draw();
 
     std::shared_ptr<SteppedClock> m_clock;
+    bool m_hasRested = true;
 };

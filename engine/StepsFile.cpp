@@ -61,7 +61,7 @@ bool playSteps(const std::string& file)
         const Outcome outcome = play(driver, word, rest);
         if (outcome == Outcome::Quit)
             return true;
-        if (outcome == Outcome::Failed) {
+        if (outcome == Outcome::Failed || !driver.hasRested()) {
             log(LogLevel::Error, "steps", "%s:%d failed: %s", file.c_str(), number, line.c_str());
             return false;
         }
