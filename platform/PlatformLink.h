@@ -19,7 +19,7 @@ struct FBFriend;
 struct Glimmerosa_Live;
 struct HttpResponse;
 struct SoundData_t;
-struct TriviaQuestionData_t;
+struct TriviaQuestion_t;
 namespace Aws::Client {
 struct ClientConfiguration;
 }
@@ -337,9 +337,8 @@ public:
     static void requestTrivia(
         const std::shared_ptr<SlotResultSet>& results, int stop, int index, const std::string& table);
     static void requestTriviaTsm(const std::shared_ptr<SlotBonusTriviaTsm>& bonus, int index, const std::string& table);
-    static void requestTriviaData(
-        int index, const std::shared_ptr<TriviaQuestionData_t>& record, const std::string& table);
-    static TriviaQuestionData_t requestTriviaSync(int index, const std::string& table); // Blocks; any thread.
+    static void requestTriviaData(int index, const std::shared_ptr<TriviaQuestion_t>& record, const std::string& table);
+    static TriviaQuestion_t requestTriviaSync(int index, const std::string& table); // Blocks; any thread.
     static void incrementTriviaStats(int index, int guess);
 
     // Cloud clients. Any thread.

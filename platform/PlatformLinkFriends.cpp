@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Workers.h"
-#include "platform/CloudCalls.h"
+#include "platform/TableCalls.h"
 #include "player/DataManager.h"
 
 namespace {
@@ -12,6 +12,20 @@ JsonValue playerPayload()
 {
     return jsonObject(
         {{"UUID", DataManager::getInstance()->getPlayerUUID()}, {"tablePrefix", PlatformLink::getTablePrefix()}});
+}
+
+// A player's row as text.
+std::optional<std::map<std::string, std::string>> readPlayer(
+    const std::string& table, const std::string& uuid, const std::string& operation)
+{
+    const auto row = readTableRow(table, {"UUID", cloudText(uuid)},
+        {.headline = operation + " call NOT successful", .errorName = operation + " error"});
+    if (!row)
+        return {};
+    std::map<std::string, std::string> texts;
+    for (const auto& [name, value] : *row)
+        texts[name] = value.number.empty() ? value.text : value.number;
+    return texts;
 }
 }
 
@@ -61,4 +75,14 @@ void PlatformLink::setFBFriendPayed(const std::string& friendId)
         callFunction(
             "paidNewFBFriend", payload, {.line = __LINE__, .displayMessage = "Unable to mark FB Friend as paid."});
     });
+}
+
+std::optional<std::map<std::string, std::string>> PlatformLink::getProfileForUser_B(const std::string& uuid)
+{
+    return readPlayer("UProfile", uuid, "getProfileForUser_B");
+}
+
+std::optional<std::map<std::string, std::string>> PlatformLink::getCountersForUser_B(const std::string& uuid)
+{
+    return readPlayer("UCounters", uuid, "getCountersForUser_B");
 }

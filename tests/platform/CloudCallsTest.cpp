@@ -6,7 +6,6 @@
 #include "cloud/LocalCloud.h"
 #include "engine/Director.h"
 #include "engine/Driver.h"
-#include "engine/Text.h"
 #include "engine/Workers.h"
 #include "platform/DynamoDBManager.h"
 #include "platform/LambdaManager.h"
@@ -14,33 +13,25 @@
 #include "player/DataManager.h"
 #include "shell/ConfigManager.h"
 #include "store/ZIDManager.h"
+#include "support/Stage.h"
 
 namespace {
 constexpr const char* kPlayer = "ann";
 
 class CloudCallsTest : public testing::Test {
 protected:
-    CloudCallsTest() { DataManager::getInstance()->initPlayer(kPlayer); }
+    CloudCallsTest()
+    {
+        Director::get().runScene(Scene::create());
+        DataManager::getInstance()->initPlayer(kPlayer);
+    }
 
     Driver m_driver;
     std::shared_ptr<LocalCloud> m_cloud = LocalCloud::current();
 };
 
 // What the player reads when the fatal-error scene is up.
-std::string fatalText()
-{
-    const auto scene = Director::get().runningScene();
-    std::function<std::string(const Node&)> find = [&](const Node& node) -> std::string {
-        for (const auto& child : node.children()) {
-            if (child->name() == "label_message")
-                return dynamic_cast<const Text&>(*child).text();
-            if (const std::string text = find(*child); !text.empty())
-                return text;
-        }
-        return {};
-    };
-    return scene && scene->name() == "FatalErrorScene" ? find(*scene) : "";
-}
+std::string fatalText() { return sceneOnStage()->name() == "FatalErrorScene" ? textOnStage("label_message") : ""; }
 }
 
 TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
@@ -141,6 +132,10 @@ TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
             "Unable to save Trophy data."},
         {"queryTrophyData", [] { PlatformLink::queryTrophyData(kPlayer); },
             R"({"playerID":"ann","tablePrefix":"Lumevale_"})", "Unable to load Trophy data."},
+        {"incTriviaStats", [] { PlatformLink::incrementTriviaStats(17, 2); },
+            R"({"AttributeUpdates":{"Guess_2":{"Value":{"N":"1"},"Action":"ADD"}},"tablePrefix":"Lumevale_",)"
+            R"("TriviaIndex":"17"})",
+            "Unable to increment trivia data."},
     };
     m_cloud->put("UCounters", {{"UUID", textValue(kPlayer)}, {"Credits", numberValue(5)}});
     m_cloud->put("UProfile", {{"UUID", textValue(kPlayer)}, {"Name", textValue("Ann")}});
@@ -155,7 +150,7 @@ TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
 
         m_cloud->fail("Invoke", one.function, "cut", 1);
         one.call();
-        ASSERT_TRUE(m_driver.run(1)); // The scene fades in.
+        ASSERT_TRUE(m_driver.settle());
         EXPECT_EQ(fatalText(), one.fatalText) << one.function;
         Director::get().runScene(Scene::create());
     }

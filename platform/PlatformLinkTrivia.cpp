@@ -1,0 +1,44 @@
+#include "platform/PlatformLink.h"
+
+#include "engine/Log.h"
+#include "engine/Workers.h"
+#include "platform/TableCalls.h"
+#include "trivia/TriviaQuestion.h"
+
+TriviaQuestion_t PlatformLink::requestTriviaSync(int index, const std::string& table)
+{
+    const auto row = readTableRow(table, {"QuestionID", cloudNumber(index)},
+        {.headline = "0-0-0-0 Failed to load trivia index: " + std::to_string(index)
+                + " from table: " + getTablePrefix() + table,
+            .errorName = "DynamoDB error",
+            .where = "requestTriviaSync",
+            .line = 3000,
+            .displayMessage = "Unable to load trivia data."});
+    if (!row)
+        return {.questionIndex = index};
+    log(LogLevel::Debug, "PlatformLink", "Loaded Trivia Data for Index: %d", index);
+    return {.question = valueIn(*row, "question").text,
+        .answer_a = valueIn(*row, "answer_a").text,
+        .answer_b = valueIn(*row, "answer_b").text,
+        .answer_c = valueIn(*row, "answer_c").text,
+        .answer_d = valueIn(*row, "answer_d").text,
+        .followup = valueIn(*row, "followup").text,
+        .category = valueIn(*row, "category").text,
+        .questionIndex = index};
+}
+
+void PlatformLink::incrementTriviaStats(int index, int guess)
+{
+    JsonValue update;
+    update.WithObject("Value", typedNumber(1));
+    update.WithString("Action", "ADD");
+    JsonValue updates;
+    updates.WithObject(forCloud("Guess_" + std::to_string(guess)), update);
+    JsonValue payload;
+    payload.WithObject("AttributeUpdates", updates);
+    payload.WithString("tablePrefix", forCloud(getTablePrefix()));
+    payload.WithString("TriviaIndex", forCloud(std::to_string(index)));
+    startThread("incTriviaStats", [payload] {
+        callFunction("incTriviaStats", payload, {.line = 5569, .displayMessage = "Unable to increment trivia data."});
+    });
+}
