@@ -39,26 +39,27 @@ void show(const std::shared_ptr<Scene>& scene)
         Director::get().runScene(scene);
 }
 
-std::string shownSceneName()
+// During a fade that is the transition: a system scene asked for meanwhile is built anew.
+std::string runningSceneName()
 {
-    const auto scene = Director::get().shownScene();
+    const auto scene = Director::get().runningScene();
     return scene ? scene->name() : "";
 }
 }
 
 void GameApplication::showWelcome()
 {
-    if (shownSceneName() == "WelcomeScene")
-        return std::static_pointer_cast<WelcomeScene>(Director::get().shownScene())->refreshMenu();
+    if (runningSceneName() == "WelcomeScene")
+        return std::static_pointer_cast<WelcomeScene>(Director::get().runningScene())->refreshMenu();
     show(WelcomeScene::create());
 }
 
 void GameApplication::showFatalError(
     const std::string& where, int line, const std::string& message, const std::string& detail)
 {
-    const bool isShown = shownSceneName() == "FatalErrorScene";
-    const auto scene
-        = isShown ? std::static_pointer_cast<FatalErrorScene>(Director::get().shownScene()) : FatalErrorScene::create();
+    const bool isShown = runningSceneName() == "FatalErrorScene";
+    const auto scene = isShown ? std::static_pointer_cast<FatalErrorScene>(Director::get().runningScene())
+                               : FatalErrorScene::create();
     if (!scene)
         return criticalError(message);
     if (!isShown)
@@ -68,7 +69,7 @@ void GameApplication::showFatalError(
 
 void GameApplication::showOffline()
 {
-    if (shownSceneName() != "OfflineScene")
+    if (runningSceneName() != "OfflineScene")
         show(OfflineScene::create());
 }
 

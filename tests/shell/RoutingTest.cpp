@@ -174,6 +174,11 @@ TEST_F(RoutingTest, KeepsOneSceneForAllErrors)
     m_driver.run(1);
     EXPECT_EQ(Director::get().runningScene(), scene);
     EXPECT_EQ(message(), "Technical 2");
+    GameApplication::showOffline();
+    GameApplication::showFatalError(); // While that one still fades in.
+    GameApplication::showFatalError("loading", 3, "Technical 3", "");
+    EXPECT_EQ(sceneAfter(1), "FatalErrorScene");
+    EXPECT_EQ(message(), "Technical 3");
     EXPECT_TRUE(m_driver.tap("button_reset"));
     EXPECT_EQ(sceneAfter(1), "WelcomeScene");
 }
