@@ -1,7 +1,5 @@
 #include "shell/LayeredScene.h"
 
-#include <algorithm>
-
 #include "platform/PlatformLink.h"
 #include "shell/Brand.h"
 #include "shell/NodeHelpers.h"
@@ -149,26 +147,13 @@ void LayeredScene::enableButton(int tag, bool isOn)
 
 bool LayeredScene::configureLabel(const std::shared_ptr<Node>& layout, const std::string& name, int meter)
 {
-    if (!layout)
+    if (!m_meters.configureLabel(layout, name, meter, SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate))
         return false;
-    const auto label = deepGetChildByName(layout, name);
-    if (!label) {
-        log("Error: Label %s not found", name.c_str());
-        return false;
-    }
-    label->setTag(meter);
-    if (const auto text = std::dynamic_pointer_cast<Text>(label)) {
+    if (const auto& text = getMeter(meter)->getLabel()) {
         text->clearEffects();
         text->setShadow(kLabelShadow, kShadowOffset);
     }
-    m_meters[meter] = std::make_unique<SlotMeter>(label, SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate);
     return true;
-}
-
-SlotMeter* LayeredScene::getMeter(int meter) const
-{
-    const auto found = m_meters.find(meter);
-    return found == m_meters.end() ? nullptr : found->second.get();
 }
 
 void LayeredScene::setMeterValue(int meter, int64_t value, bool finish)
@@ -186,8 +171,7 @@ void LayeredScene::setMeterMode(int meter, unsigned mode)
 void LayeredScene::rollupMeterValue(
     int meter, int64_t target, int loopSoundIndex, int duckedIndex, bool quiet, bool fullLength)
 {
-    if (auto* bound = getMeter(meter))
-        bound->rollupValue(target, loopSoundIndex, duckedIndex, quiet, fullLength);
+    m_meters.rollupMeterValue(meter, target, loopSoundIndex, duckedIndex, quiet, fullLength);
 }
 
 void LayeredScene::rollupTimedMeterValue(
@@ -197,7 +181,4 @@ void LayeredScene::rollupTimedMeterValue(
         bound->rollupTimedValue(target, seconds, loopSoundIndex, duckedIndex, fullLength);
 }
 
-bool LayeredScene::meterIsRollingUp() const
-{
-    return std::any_of(m_meters.begin(), m_meters.end(), [](const auto& entry) { return entry.second->isRollingUp(); });
-}
+bool LayeredScene::meterIsRollingUp() const { return m_meters.meterIsRollingUp(); }

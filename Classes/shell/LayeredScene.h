@@ -8,7 +8,7 @@
 #include "engine/Button.h"
 #include "engine/Layer.h"
 #include "engine/Scene.h"
-#include "slot/SlotMeter.h"
+#include "shell/MeterManager.h"
 
 // The layers of every screen and their z.
 enum class SceneLayer { Background = -1, Action = 0, UI = 1, Modal = 2, Transition = 3 };
@@ -63,7 +63,7 @@ protected:
     virtual bool initModalLayer();
     virtual bool initTransitionLayer();
     std::shared_ptr<Widget> getButton(int tag) const;
-    SlotMeter* getMeter(int meter) const;
+    SlotMeter* getMeter(int meter) const { return m_meters.getMeter(meter); }
 
     std::string m_assetPath; // The brand's word, "/" and the scene's folder.
     std::string m_sceneFolder;
@@ -78,5 +78,5 @@ private:
     std::shared_ptr<Layer> m_modalLayer;
     std::shared_ptr<Layer> m_transitionLayer;
     std::map<int, std::weak_ptr<Widget>> m_buttons;
-    std::map<int, std::unique_ptr<SlotMeter>> m_meters;
+    MeterManager m_meters;
 };
