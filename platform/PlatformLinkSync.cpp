@@ -43,7 +43,7 @@ template <class Type> void writeSyncValue(const Type& value, const AttributeValu
             return log(LogLevel::Debug, "PlatformLink", "writeSyncValue success");
         post([=] {
             if (DataManager::getInstance()->isCurrentPlayer(uuid))
-                SyncManager::getInstance()->writeFailed(key, value);
+                SyncManager::getInstance()->writeFailed(key, syncValue::of(value));
         });
     });
 }
@@ -91,7 +91,7 @@ int32_t PlatformLink::getSyncIntForKey(const std::string& key, const std::string
 {
     SyncManager& cache = *SyncManager::getInstance();
     if (!cache.haveSyncValueForKey(key))
-        cache.keepLongValueForKey(getLocalIntForKey(key), key, true);
+        cache.keepIfMissing(key, syncValue::of(int64_t {getLocalIntForKey(key)}));
     return static_cast<int32_t>(cache.getLongValueForKey(key));
 }
 
@@ -99,7 +99,7 @@ double PlatformLink::getSyncDoubleForKey(const std::string& key, const std::stri
 {
     SyncManager& cache = *SyncManager::getInstance();
     if (!cache.haveSyncValueForKey(key))
-        cache.keepDoubleValueForKey(getLocalDoubleForKey(key), key, true);
+        cache.keepIfMissing(key, syncValue::of(getLocalDoubleForKey(key)));
     return cache.getDoubleValueForKey(key);
 }
 
@@ -107,7 +107,7 @@ std::string PlatformLink::getSyncStringForKey(const std::string& key, const std:
 {
     SyncManager& cache = *SyncManager::getInstance();
     if (!cache.haveSyncValueForKey(key))
-        cache.keepStringValueForKey(getLocalStringForKey(key), key, true);
+        cache.keepIfMissing(key, syncValue::of(getLocalStringForKey(key)));
     return cache.getStringValueForKey(key);
 }
 

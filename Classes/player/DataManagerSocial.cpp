@@ -91,25 +91,15 @@ void DataManager::updateFBFriends()
     log("updateFBFriends");
     Http::get(socialNetworkAddress("me", "friends", {{"fields", "id,name"}}), "friends",
         [uuid = m_uuid](const std::shared_ptr<const HttpResponse>& response) {
-            if (getInstance()->getPlayerUUID() == uuid) // Else they are the friends of whoever played before.
+            if (getInstance()->isCurrentPlayer(uuid)) // Else they are the friends of whoever played before.
                 getInstance()->resultFBFriends(response);
         });
 }
 
 void DataManager::resultFBFriends(const std::shared_ptr<const HttpResponse>& response)
 {
-    if (!response)
-        return log("resultFBFriends - No Response");
-    if (response->statusCode != 200) {
-        log("resultFBFriends - Response failed with code: %lu", static_cast<unsigned long>(response->statusCode));
-        return log("resultFBFriends - Error buffer: %s", response->error.c_str());
-    }
-    if (!response->hasSucceeded) {
-        log("resultFBFriends - Response failed");
-        return log("resultFBFriends - Error buffer: %s", response->error.c_str());
-    }
     ConfigManager reply;
-    if (!reply.loadConfigString(response->text()))
+    if (!hasAnswered(response, "resultFBFriends") || !reply.loadConfigString(response->text()))
         return;
     log("\n\n------------ Friends -------------------");
     const std::vector<FBFriend> friends = readFriends(reply);

@@ -2,10 +2,10 @@
 
 #include <chrono>
 
-#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
 #include "shell/ConfigManager.h"
+#include "shell/TimeHelpers.h"
 
 namespace {
 constexpr int kFirstIceBreakerProduct = 6; // These positions pay the ice-breaker coins, whatever the file says.
@@ -13,10 +13,7 @@ constexpr int kLastIceBreakerProduct = 10;
 
 int localMonthAndDay()
 {
-    const auto clock = Clock::current();
-    const std::chrono::sys_seconds local {
-        std::chrono::seconds(static_cast<int64_t>(clock->wallSeconds()) + clock->localOffsetSeconds())};
-    const std::chrono::year_month_day date {std::chrono::floor<std::chrono::days>(local)};
+    const std::chrono::year_month_day date {std::chrono::sys_days {std::chrono::days {getEpochDay()}}};
     return static_cast<int>(static_cast<unsigned>(date.month()) * 100 + static_cast<unsigned>(date.day()));
 }
 

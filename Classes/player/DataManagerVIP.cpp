@@ -85,9 +85,10 @@ std::string DataManager::getVIPColor(int tier) const { return entry(m_vip.load()
 int DataManager::getPlayerVIPPointsNext() const
 {
     const auto vip = m_vip.load();
-    if (m_vipLevel >= static_cast<int>(vip->tiers.size()) - 1)
+    const int next = m_vipLevel + 1;
+    if (next >= static_cast<int>(std::min(vip->tiers.size(), vip->pointsRequired.size())))
         return 0;
-    return entry(vip->pointsRequired, m_vipLevel + 1) - entry(vip->pointsRequired, m_vipLevel);
+    return entry(vip->pointsRequired, next) - entry(vip->pointsRequired, m_vipLevel);
 }
 
 int DataManager::getVIPPointsAwardedForLevel(int level) const

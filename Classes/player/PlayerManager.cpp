@@ -10,22 +10,7 @@
 #include "shell/ConfigManager.h"
 
 namespace {
-bool isGood(const std::shared_ptr<const HttpResponse>& response)
-{
-    if (!response) {
-        log("onHttpRequestCompleted - No Response");
-        return false;
-    }
-    if (response->statusCode == 200 && response->hasSucceeded)
-        return true;
-    if (response->statusCode != 200)
-        log("onHttpRequestCompleted - Response failed with code: %lu",
-            static_cast<unsigned long>(response->statusCode));
-    else
-        log("onHttpRequestCompleted - Response failed");
-    log("onHttpRequestCompleted - Error buffer: %s", response->error.c_str());
-    return false;
-}
+constexpr const char* kAsker = "onHttpRequestCompleted";
 }
 
 PlayerManager* PlayerManager::getInstance()
@@ -94,7 +79,7 @@ void PlayerManager::getFBProfile(const std::string& playerID, const std::string&
 
 void PlayerManager::resultFBPicture(const std::string& playerID, const std::shared_ptr<const HttpResponse>& response)
 {
-    if (!isGood(response) || !exists(playerID))
+    if (!hasAnswered(response, kAsker) || !exists(playerID))
         return;
     if (auto picture = Texture::createFromBytes(response->body)) // Else the old one stays.
         setPlayerPicture(playerID, std::move(picture));
@@ -104,7 +89,7 @@ void PlayerManager::resultFBProfile(const std::string& playerID, const std::shar
 {
     PlayerData_t* const player = find(playerID);
     ConfigManager profile;
-    if (!isGood(response) || !player || !profile.loadConfigString(response->text()))
+    if (!hasAnswered(response, kAsker) || !player || !profile.loadConfigString(response->text()))
         return;
     player->name = profile.getString("name");
     player->firstName = profile.getString("first_name");

@@ -33,7 +33,6 @@ bool ProgressiveNode::init()
         return false;
     m_fontSize = m_label->fontSize();
     parent->addChild(std::static_pointer_cast<Node>(shared_from_this()));
-    updateLabel();
     ProgressiveManager::getInstance()->registerProgressive(m_jackpotName);
     scheduleUpdate();
     return true;

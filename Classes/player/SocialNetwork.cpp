@@ -4,6 +4,7 @@
 
 #include "BuildSettings.h"
 #include "engine/Http.h"
+#include "engine/Log.h"
 #include "platform/PlatformLink.h"
 
 static_assert(
@@ -19,4 +20,20 @@ std::string socialNetworkAddress(const std::string& node, const std::string& edg
     for (const auto& [name, value] : parameters)
         address += name + "=" + Http::percentEncode(value) + "&";
     return address + "access_token=" + Http::percentEncode(PlatformLink::getFBAccessToken());
+}
+
+bool hasAnswered(const std::shared_ptr<const HttpResponse>& response, const char* asker)
+{
+    if (!response) {
+        log("%s - No Response", asker);
+        return false;
+    }
+    if (response->statusCode == 200 && response->hasSucceeded)
+        return true;
+    if (response->statusCode != 200)
+        log("%s - Response failed with code: %lu", asker, static_cast<unsigned long>(response->statusCode));
+    else
+        log("%s - Response failed", asker);
+    log("%s - Error buffer: %s", asker, response->error.c_str());
+    return false;
 }

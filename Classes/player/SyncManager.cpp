@@ -10,10 +10,6 @@
 namespace {
 std::unique_ptr<SyncManager> s_instance;
 
-syncValue integerValue(int64_t value) { return {.type = syncValue::Integer, .longValue = value}; }
-syncValue doubleValue(double value) { return {.type = syncValue::Double, .doubleValue = value}; }
-syncValue stringValue(const std::string& value) { return {.type = syncValue::String, .stringValue = value}; }
-
 void write(const std::string& key, const syncValue& value)
 {
     switch (value.type) {
@@ -22,12 +18,6 @@ void write(const std::string& key, const syncValue& value)
     case syncValue::String: return PlatformLink::writeSyncStringForKey(value.stringValue, key);
     }
 }
-}
-
-bool syncValue::hasSameValue(const syncValue& other) const
-{
-    return type == other.type && longValue == other.longValue && stringValue == other.stringValue
-        && doubleValue == other.doubleValue;
 }
 
 SyncManager* SyncManager::getInstance()
@@ -77,17 +67,24 @@ std::string SyncManager::getStringValueForKey(const std::string& key) const { re
 
 void SyncManager::keepLongValueForKey(int64_t value, const std::string& key, bool dirty)
 {
-    keep(key, integerValue(value), dirty);
+    keep(key, syncValue::of(value), dirty);
 }
 
 void SyncManager::keepDoubleValueForKey(double value, const std::string& key, bool dirty)
 {
-    keep(key, doubleValue(value), dirty);
+    keep(key, syncValue::of(value), dirty);
 }
 
 void SyncManager::keepStringValueForKey(const std::string& value, const std::string& key, bool dirty)
 {
-    keep(key, stringValue(value), dirty);
+    keep(key, syncValue::of(value), dirty);
+}
+
+void SyncManager::keepIfMissing(const std::string& key, syncValue value)
+{
+    const std::lock_guard lock(m_mutex);
+    value.dirty = true;
+    m_isDirty |= m_values.try_emplace(key, std::move(value)).second;
 }
 
 void SyncManager::syncNow()
@@ -105,11 +102,12 @@ void SyncManager::syncNow()
         write(key, value);
 }
 
-void SyncManager::writeFailed(const std::string& key, int64_t value) { markChangedAgain(key, integerValue(value)); }
-void SyncManager::writeFailed(const std::string& key, double value) { markChangedAgain(key, doubleValue(value)); }
-void SyncManager::writeFailed(const std::string& key, const std::string& value)
+void SyncManager::writeFailed(const std::string& key, const syncValue& value)
 {
-    markChangedAgain(key, stringValue(value));
+    const std::lock_guard lock(m_mutex);
+    const auto found = m_values.find(key);
+    if (found != m_values.end() && found->second == value)
+        found->second.dirty = m_isDirty = true;
 }
 
 void SyncManager::forgetPlayer()
@@ -133,14 +131,4 @@ void SyncManager::keep(const std::string& key, syncValue value, bool dirty)
     value.dirty = dirty;
     m_values[key] = std::move(value);
     m_isDirty |= dirty;
-}
-
-void SyncManager::markChangedAgain(const std::string& key, const syncValue& failed)
-{
-    const std::lock_guard lock(m_mutex);
-    const auto found = m_values.find(key);
-    if (found == m_values.end() || !found->second.hasSameValue(failed))
-        return;
-    found->second.dirty = true;
-    m_isDirty = true;
 }

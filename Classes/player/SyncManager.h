@@ -15,7 +15,10 @@ struct syncValue {
     double doubleValue = 0;
     bool dirty = false; // Changed since the last flush.
 
-    bool hasSameValue(const syncValue& other) const;
+    static syncValue of(int64_t value) { return {.type = Integer, .longValue = value}; }
+    static syncValue of(double value) { return {.type = Double, .doubleValue = value}; }
+    static syncValue of(const std::string& value) { return {.type = String, .stringValue = value}; }
+    bool operator==(const syncValue&) const = default;
 };
 
 // The synced keys of the signed-in player: a cache of the player's cloud row.
@@ -38,19 +41,16 @@ public:
     void keepLongValueForKey(int64_t value, const std::string& key, bool dirty);
     void keepDoubleValueForKey(double value, const std::string& key, bool dirty);
     void keepStringValueForKey(const std::string& value, const std::string& key, bool dirty);
+    void keepIfMissing(const std::string& key, syncValue value); // Marked changed. One that came meanwhile stays.
 
     void syncNow(); // Writes every changed value to the cloud.
-    // The cloud refused these values: the next flush tries them again, unless they were replaced since.
-    void writeFailed(const std::string& key, int64_t value);
-    void writeFailed(const std::string& key, double value);
-    void writeFailed(const std::string& key, const std::string& value);
+    void writeFailed(const std::string& key, const syncValue& value); // Tried again, unless it was replaced since.
     void forgetPlayer(); // Back to the start, for another player's row.
 
 private:
     SyncManager() = default;
     syncValue find(const std::string& key) const;
     void keep(const std::string& key, syncValue value, bool dirty);
-    void markChangedAgain(const std::string& key, const syncValue& failed);
 
     mutable std::mutex m_mutex;
     bool m_isInitialized = false;

@@ -20,13 +20,13 @@ TEST(SyncManagerTest, EntryHoldsOneType)
 TEST(SyncManagerTest, RefusedValueIsTriedAgainUnlessReplaced)
 {
     cache().keepLongValueForKey(1, "day", false);
-    cache().writeFailed("day", int64_t {1});
+    cache().writeFailed("day", syncValue::of(int64_t {1}));
     EXPECT_TRUE(cache().isDirty());
 
     cache().setClean();
     cache().keepLongValueForKey(2, "day", false);
-    cache().writeFailed("day", int64_t {1});
-    cache().writeFailed("unknown", int64_t {1});
+    cache().writeFailed("day", syncValue::of(int64_t {1}));
+    cache().writeFailed("unknown", syncValue::of(int64_t {1}));
     EXPECT_FALSE(cache().isDirty());
     EXPECT_FALSE(cache().haveSyncValueForKey("unknown"));
 }
