@@ -57,7 +57,9 @@ std::vector<Item> best(const FunctionCall& call, const Board& board)
         return std::tuple(-numberIn(left, "Value"), numberIn(left, "Entry"))
             < std::tuple(-numberIn(right, "Value"), numberIn(right, "Entry"));
     });
-    entries.resize(std::min(entries.size(), kPlaces));
+    for (; entries.size() > kPlaces; entries.pop_back()) // Only a better value would bring it back.
+        call.tables().remove(
+            call.table("Boards"), {{"Board", entries.back().at("Board")}, {"UUID", entries.back().at("UUID")}});
     return entries;
 }
 

@@ -99,11 +99,9 @@ void LocalCloud::seedTable(const std::string& path)
     const std::string table = kPrefix + std::filesystem::path(path).stem().string();
     const auto keys = file["keys"].GetArray();
     m_tables->addTable(table, {keys[0].GetString(), keys.Size() > 1 ? keys[1].GetString() : ""});
-    if (!m_tables->isEmpty(table))
-        return; // The players' own by now.
     m_tables->transact([&](TableStore& tables) {
         for (const auto& row : file["rows"].GetArray())
-            tables.put(table, itemFromJson(row));
+            tables.putNew(table, itemFromJson(row));
         return true;
     });
 }

@@ -18,7 +18,7 @@
 class LocalCloud {
 public:
     static constexpr const char* kPrefix = "Lumevale_";
-    // Becomes the current one. A new database gets the rows of the seed folder's files, one a table.
+    // Becomes the current one. The database gets what it lacks of the rows in the seed folder's files, one a table.
     static std::shared_ptr<LocalCloud> open(
         const std::string& database, const std::string& storageFolder, const std::string& seedFolder);
     static std::shared_ptr<LocalCloud> current(); // Null before one is open.

@@ -12,8 +12,8 @@ constexpr const char* kSelectRow = "SELECT item FROM items WHERE name = ?1 AND p
 constexpr const char* kSelectPartition = "SELECT item FROM items WHERE name = ?1 AND pk = ?2 ORDER BY sk";
 constexpr const char* kSelectTable = "SELECT item FROM items WHERE name = ?1 ORDER BY pk, sk";
 constexpr const char* kSelectLast = "SELECT item FROM items WHERE name = ?1 AND pk = ?2 ORDER BY sk DESC LIMIT 1";
-constexpr const char* kSelectAny = "SELECT item FROM items WHERE name = ?1 LIMIT 1";
 constexpr const char* kReplaceRow = "REPLACE INTO items (name, pk, sk, item) VALUES (?1, ?2, ?3, ?4)";
+constexpr const char* kInsertRow = "INSERT OR IGNORE INTO items (name, pk, sk, item) VALUES (?1, ?2, ?3, ?4)";
 constexpr const char* kDeleteRow = "DELETE FROM items WHERE name = ?1 AND pk = ?2 AND sk = ?3";
 constexpr int kPatienceMilliseconds = 5000; // While another process writes.
 
@@ -58,8 +58,6 @@ TableStore::TableStore(const std::string& database)
 }
 
 void TableStore::addTable(const std::string& table, const Keys& keys) { m_tables[table] = keys; }
-
-bool TableStore::isEmpty(const std::string& table) { return select(kSelectAny, {table}).empty(); }
 
 sqlite3_stmt* TableStore::statement(const char* sql)
 {
@@ -130,6 +128,12 @@ void TableStore::put(const std::string& table, const Item& item)
     const RowKey row = rowKey(table, item, false);
     std::for_each(item.begin(), item.end(), [](const auto& attribute) { checkNumbers(attribute.second); });
     run(kReplaceRow, {table, row.partition, row.sort, toJson(item)});
+}
+
+void TableStore::putNew(const std::string& table, const Item& item)
+{
+    const RowKey row = rowKey(table, item, false);
+    run(kInsertRow, {table, row.partition, row.sort, toJson(item)});
 }
 
 void TableStore::remove(const std::string& table, const Item& key)

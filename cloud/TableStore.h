@@ -24,10 +24,10 @@ public:
     explicit TableStore(const std::string& database); // ":memory:" for one that ends with the process.
 
     void addTable(const std::string& table, const Keys& keys);
-    bool isEmpty(const std::string& table);
 
     Item get(const std::string& table, const Item& key); // Empty when there is no such row.
     void put(const std::string& table, const Item& item); // Replaces the whole row.
+    void putNew(const std::string& table, const Item& item); // Leaves a row that is there.
     void remove(const std::string& table, const Item& key);
     // Understands "SET path = :v[, ...]" and "ADD path :v". Creates a missing row.
     void update(const std::string& table, const Item& key, const std::string& expression, const Names& names,

@@ -153,7 +153,11 @@ TEST(LocalCloudFilesTest, LosesNothingWhenKilled)
             });
         },
         testing::KilledBySignal(SIGKILL), "");
-    EXPECT_EQ(numberIn(open()->row("Levels", {{"Level", numberValue(1)}}), "XP"), 8);
+    std::ofstream(folder / "Levels.json")
+        << R"({"keys": ["Level"], "rows": [{"Level": {"N": "1"}}, {"Level": {"N": "2"}, "XP": {"N": "20"}}]})";
+    const auto reopened = open();
+    EXPECT_EQ(numberIn(reopened->row("Levels", {{"Level", numberValue(1)}}), "XP"), 8);
+    EXPECT_EQ(numberIn(reopened->row("Levels", {{"Level", numberValue(2)}}), "XP"), 20); // New with the content.
 }
 
 namespace {

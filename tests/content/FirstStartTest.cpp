@@ -2,6 +2,7 @@
 
 #include <fstream>
 #include <iterator>
+#include <set>
 
 #include <rapidjson/document.h>
 
@@ -113,4 +114,21 @@ TEST_F(FirstStartTest, FindsAllItAsksFor)
     EXPECT_TRUE(invoke("queryFBFriends").HasMember("Items"));
     for (const auto& game : master["Progressives"].GetObject())
         EXPECT_NE(textIn(get("ProgressiveData", "PName", textValue(game.name.GetString())), "json64"), "");
+}
+
+TEST_F(FirstStartTest, HasEveryQuestionThatTriviaCounts)
+{
+    const rapidjson::Document master = download("android_config_lumevale_1_1_3.json");
+    const rapidjson::Document trivia
+        = download(std::string("Config/SpecsTrivia_") + master["triviaSpecVersion"].GetString() + ".json");
+    for (const auto& database : trivia["databases"].GetObject()) {
+        for (int question = 0; question < database.value["triviaCount"].GetInt(); ++question) {
+            const Item row = get(database.value["questionsTableName"].GetString(), "QuestionID", numberValue(question));
+            std::set<std::string> answers;
+            for (const char* name : {"question", "answer_a", "answer_b", "answer_c", "answer_d"})
+                answers.insert(textIn(row, name));
+            EXPECT_EQ(answers.size(), 5u) << question;
+            EXPECT_TRUE(database.value["categories"].HasMember(textIn(row, "category").c_str())) << question;
+        }
+    }
 }
