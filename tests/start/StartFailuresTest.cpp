@@ -1,0 +1,121 @@
+#include <filesystem>
+#include <fstream>
+
+#include "shell/GameApplication.h"
+#include "start/StartTest.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+constexpr const char* kMaster = "android_config_lumevale_1_1_3.json";
+}
+
+TEST_F(StartTest, EndsAtTheStepThatFails)
+{
+    struct Case {
+        const char* from; // The message from which on the cloud refuses the call, once.
+        const char* operation;
+        std::string name;
+        const char* text;
+    };
+    const Case cases[] = {
+        {"Connecting to the Internet", "Invoke", "queryProfile", "Unable to load Guest account data."},
+        {"Connecting to the Internet", "Invoke", "queryCounters", "Unable to load Guest counter data."},
+        {"Checking Guest User Data", "GetItem", "Lumevale_USync", "unable to Sync player data"},
+        {"Synchronizing Devices", "Invoke", "queryProfileData", "Unable to load Guest Profile data."},
+        {"Synchronizing Devices", "GetItem", "Lumevale_GEconomy", "Unable to load Level data."},
+        {"Confirming Existing Files", "Download", "Config/achievements_1.json", "necessary files.\n"},
+        {"Loading Configuration", "Invoke", "queryAchievements", "Unable to load Guest achievement data."},
+        {"Loading Configuration", "Download", "CoinStore/CoinStore_1.zip", "(Coin Store)"},
+        {"Feeding the Hamster", "Invoke", "queryTrophyData", "Unable to load Trophy data."},
+        {"Feeding the Hamster", "Download", "Config/ConfigTrophyRoom_1.json", "(Trophy Room)"},
+        {"Polishing the Trophies", "Download", "Lobby_A/Lobby_A_1.zip", "(Lobby)"},
+        {"Loosening the Slots", "Download", "CardCommon/CardCommon_1.zip", "(CardCommon)"},
+        {"Shuffling Card Decks", "Download", "HUD/HUD_1.zip", "(HUD)"},
+        {"Picking Random Numbers", "Download", "Config/SpecsTrivia_1.json", "(Trivia)"},
+        {"Picking Random Numbers", "Download", "Specs/SpecsTriviaQoD_1.json", "(Trivia QoD)"},
+        {"Picking Random Numbers", "Download", "Config/ConfigTriviaTsm_1.json", "(Trivia Tsm)"},
+    };
+    launch();
+    chooseGuest();
+    for (const Case& one : cases) {
+        m_onMessage = [&](const std::string& message) {
+            if (message == one.from)
+                m_cloud->fail(one.operation, one.name, "cut", 1);
+        };
+        EXPECT_EQ(finish(), "FatalErrorScene") << one.name;
+        EXPECT_THAT(error(), HasSubstr(one.text)) << one.name;
+        m_driver.run(2);
+        EXPECT_EQ(sceneOnStage()->name(), "FatalErrorScene") << one.name;
+        m_messages.clear();
+        launch();
+    }
+    m_onMessage = nullptr;
+    EXPECT_EQ(finish(), "Lobby") << error();
+}
+
+TEST_F(StartTest, ObeysTheMasterConfiguration)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"", "OfflineScene"}, // Not there.
+        {"{ broken", "OfflineScene"},
+        {R"({"versionLockout": 1, "VideoSources": ["lobby"]})", "LockoutScene"},
+    };
+    const std::filesystem::path storage = PlatformLink::getFilesPath() + "/storage";
+    std::filesystem::create_directories(storage / "qvd-lumevale");
+    m_player.setLoginState(loginStateGuest);
+    const auto cloud = LocalCloud::open(":memory:", storage, "");
+    for (const auto& [text, scene] : cases) {
+        if (*text)
+            std::ofstream(storage / "qvd-lumevale" / kMaster) << text;
+        launch();
+        EXPECT_EQ(finish(), scene) << text;
+        EXPECT_THAT(m_messages, ElementsAre("Connecting to the Internet"));
+        m_messages.clear();
+    }
+    EXPECT_THAT(Managed::calls(), testing::Not(testing::Contains(HasSubstr("AdManager")))); // No use to look for ads.
+}
+
+TEST_F(StartTest, GivesUpOnADeviceSyncThatNeverAnswers)
+{
+    m_cloud->hold("GetItem", "Lumevale_USync");
+    launch();
+    chooseGuest();
+    EXPECT_EQ(finish(40), "FatalErrorScene");
+    EXPECT_THAT(error(), HasSubstr("Unable to sync devices (timeout)."));
+    m_cloud->release();
+}
+
+TEST_F(StartTest, TriesADeviceSyncThreeTimes)
+{
+    m_cloud->hold("GetItem", "Lumevale_USync");
+    launch();
+    chooseGuest();
+    int errors = 0;
+    m_driver.runUntil(
+        [&] {
+            if (textOnStage("label_action") == "Synchronizing Devices" && !GameApplication::syncError()) {
+                GameApplication::setSyncError(true, 7);
+                ++errors;
+            }
+            return sceneOnStage()->name() == "FatalErrorScene";
+        },
+        20);
+    EXPECT_THAT(error(), HasSubstr("Unable to sync devices.\n"));
+    EXPECT_EQ(errors, 3);
+    m_cloud->release();
+}
+
+TEST_F(StartTest, StaysWithAnErrorThatComesAtTheEnd)
+{
+    m_onMessage = [](const std::string& message) {
+        if (message == "Enjoy the Games!")
+            PlatformLink::fatalError("test", 1, "late", "");
+    };
+    launch();
+    chooseGuest();
+    EXPECT_EQ(finish(), "FatalErrorScene");
+    m_driver.run(3);
+    EXPECT_EQ(error(), "late");
+}

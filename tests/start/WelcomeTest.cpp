@@ -1,0 +1,66 @@
+#include "start/StartTest.h"
+
+using testing::Contains;
+using testing::Not;
+
+namespace {
+const std::string kNetworkLogin = "LocalDataManager.loginFacebook()";
+}
+
+TEST_F(StartTest, ShowsTheWelcomeForASecondToAKnownPlayer)
+{
+    launch();
+    chooseGuest();
+    finish();
+    launch();
+    m_driver.run(0.95f);
+    EXPECT_EQ(sceneOnStage()->name(), "WelcomeScene");
+    EXPECT_EQ(m_driver.reachable("button_guest"), nullptr);
+    m_driver.run(0.1f);
+    EXPECT_EQ(sceneOnStage()->name(), "LoadingScene");
+}
+
+TEST_F(StartTest, OffersTheMenuAgainAfterAFailedLogin)
+{
+    Managed::next("signIn", "fail");
+    launch();
+    tap("button_facebook");
+    m_driver.run(0.2f);
+    EXPECT_NE(m_driver.reachable("button_facebook"), nullptr);
+    chooseNetwork("1001");
+    EXPECT_EQ(finish(), "Lobby") << error();
+}
+
+TEST_F(StartTest, AsksTheNetworkAgainOnlyAfterALogout)
+{
+    launch();
+    chooseNetwork("1001");
+    finish();
+    Managed::calls();
+    launch(); // A new day.
+    EXPECT_EQ(finish(), "Lobby");
+    EXPECT_THAT(Managed::calls(), Not(Contains(kNetworkLogin)));
+
+    Managed::next("signIn", "1002 token-1002");
+    PlatformLink::Logout();
+    m_driver.run(0.5f);
+    EXPECT_EQ(finish(), "Lobby");
+    EXPECT_THAT(Managed::calls(), Contains(kNetworkLogin));
+    EXPECT_EQ(PlatformLink::getFBID(), "1002");
+}
+
+TEST_F(StartTest, TakesOneAnswerFromAnImpatientGuest)
+{
+    launch();
+    tap("button_guest");
+    m_driver.run(0.5f);
+    for (int times = 0; times < 5; ++times)
+        m_driver.tap("panel_root/button_guest");
+    m_driver.tap("panel_root/button_facebook");
+    EXPECT_EQ(finish(), "Lobby") << error();
+    EXPECT_EQ(m_player.getLoginState(), loginStateGuest);
+    int logins = 0;
+    for (const auto& call : m_cloud->calls())
+        logins += call.name == "queryProfile";
+    EXPECT_EQ(logins, 2); // By the welcome and by the loading scene.
+}
