@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "start/StartTest.h"
 
 using testing::Contains;
@@ -53,14 +55,12 @@ TEST_F(StartTest, TakesOneAnswerFromAnImpatientGuest)
 {
     launch();
     tap("button_guest");
-    m_driver.run(0.5f);
-    for (int times = 0; times < 5; ++times)
-        m_driver.tap("panel_root/button_guest");
-    m_driver.tap("panel_root/button_facebook");
+    m_driver.run(0.3f);
+    for (const char* button : {"button_guest", "button_guest", "button_guest", "button_facebook"})
+        EXPECT_TRUE(m_driver.tap(std::string("panel_root/") + button));
     EXPECT_EQ(finish(), "Lobby") << error();
     EXPECT_EQ(m_player.getLoginState(), loginStateGuest);
-    int logins = 0;
-    for (const auto& call : m_cloud->calls())
-        logins += call.name == "queryProfile";
-    EXPECT_EQ(logins, 2); // By the welcome and by the loading scene.
+    const auto calls = m_cloud->calls();
+    const auto isLogin = [](const LocalCloud::Call& call) { return call.name == "queryProfile"; };
+    EXPECT_EQ(std::ranges::count_if(calls, isLogin), 2); // By the welcome and by the loading scene.
 }
