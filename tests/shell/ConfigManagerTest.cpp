@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/Log.h"
+
 namespace {
 class ConfigManagerTest : public testing::Test {
 protected:
@@ -62,6 +64,13 @@ TEST_F(ConfigManagerTest, FindsMembersByDottedKeys)
         = {{"b.x", true}, {"b.z", false}, {"a.x", false}, {".sceneFile", true}, {"b.", false}, {"", true}};
     for (const auto& [key, isThere] : cases)
         EXPECT_EQ(m_config.hasTarget(key), isThere) << key;
+
+    std::string complaint;
+    setLogListener([&](const LogLine& line) { complaint += line.text; });
+    EXPECT_EQ(m_config.getString("b.z"), "");
+    EXPECT_EQ(m_config.getString("a.x"), "");
+    setLogListener(nullptr);
+    EXPECT_EQ(complaint, "Critical Error: value of type 6 can't contain object (x)");
 }
 
 TEST_F(ConfigManagerTest, KeepsTheLastGoodDocument)
@@ -89,4 +98,28 @@ TEST_F(ConfigManagerTest, ReadsSounds)
     EXPECT_EQ(sounds.at("win").volume, 0.8);
     EXPECT_EQ(sounds.at("win").useAppResource, 1);
     EXPECT_EQ(sounds.at("bad").volume, 0.0);
+}
+
+TEST_F(ConfigManagerTest, WritesItsDocumentToTheLog)
+{
+    load(
+        R"({"a": {"on": true, "name": "x"}, "list": [1, 0.5, "y", null, {"b": 2}, 3], "big": 3000000000, "no": null})");
+    std::string written;
+    setLogListener([&](const LogLine& line) { written += line.text + "\n"; });
+    m_config.dumpConfiguration();
+    setLogListener(nullptr);
+    EXPECT_EQ(written, R"(📌 Dumping Configuration 📌
+{
+  a: {
+    on: true
+    name: "x"
+  }
+  list: [1, 0.500000, "y", error, { 
+    b: 2
+  }, 3]
+  big: unknown
+  no: error
+}
+📌 Done Dumping Configuration 📌
+)");
 }

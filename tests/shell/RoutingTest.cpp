@@ -121,9 +121,12 @@ TEST_F(RoutingTest, EntersLobbiesInTheOrderOfTheConfiguration)
         m_driver.run(1.3f);
         EXPECT_EQ(takeMade(), made) << index;
     }
-    GameApplication::transitionToLobbyIndex(2);
-    EXPECT_EQ(sceneAfter(1.3f), "FatalErrorScene");
-    EXPECT_EQ(message(), "Unknown Lobby Template.");
+    SceneFactories::get().lobbies["vivizor_poker"] = [](const lobbydata&) { return nullptr; };
+    for (const int index : {1, 2}) {
+        GameApplication::transitionToLobbyIndex(index);
+        EXPECT_EQ(sceneAfter(1.3f), "FatalErrorScene") << index;
+        EXPECT_EQ(message(), "Unknown Lobby Template.");
+    }
     load(R"({"lobbies": {"new": {"lobbyTemplate": "zivazar_slots", "lobbyPath": "New"}}})"); // A new day.
     GameApplication::transitionToLobbyIndex(0);
     m_driver.run(1.3f);

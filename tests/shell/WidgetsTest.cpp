@@ -87,3 +87,16 @@ TEST_F(WidgetsTest, SweepsALightUntilItsOwnerIsGone)
     m_driver.run(20);
     setRandomReal(nullptr);
 }
+
+TEST_F(WidgetsTest, ShowsTheBrightPictureOnlyWhereTheLightIs)
+{
+    m_folder.picture("dark.png", 400, 100, {40, 80, 160, 255});
+    m_folder.picture("light.png", 80, 100, {255, 255, 255, 255});
+    m_folder.picture("bright.png", 400, 100, {255, 255, 160, 255});
+    for (const std::string name : {"dark", "light", "bright"})
+        add(Sprite::create(name + ".png"), name)->setPosition({600, 500});
+    const SpriteHighlighter highlighter(m_scene, "dark", "bright", "light");
+    m_scene->getChildByName("light")->setPosition({600, 500});
+    EXPECT_EQ(m_driver.pixel({600, 500}), (Color4 {255, 255, 160, 255}));
+    EXPECT_EQ(m_driver.pixel({700, 500}), (Color4 {40, 80, 160, 255}));
+}
