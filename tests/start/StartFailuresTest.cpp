@@ -33,7 +33,7 @@ TEST_F(StartTest, EndsAtTheStepThatFails)
         {"Polishing the Trophies", "Download", "Lobby_A/Lobby_A_1.zip", "(Lobby)"},
         {"Loosening the Slots", "Download", "CardCommon/CardCommon_1.zip", "(CardCommon)"},
         {"Shuffling Card Decks", "Download", "HUD/HUD_1.zip", "(HUD)"},
-        {"Picking Random Numbers", "Download", "Config/SpecsTrivia_1.json", "(Trivia)"},
+        {"Picking Random Numbers", "Download", "Config/SpecsTrivia_2.json", "(Trivia)"},
         {"Picking Random Numbers", "Download", "Specs/SpecsTriviaQoD_1.json", "(Trivia QoD)"},
         {"Picking Random Numbers", "Download", "Config/ConfigTriviaTsm_1.json", "(Trivia Tsm)"},
     };
