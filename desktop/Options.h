@@ -3,10 +3,15 @@
 #include <optional>
 #include <string>
 
+#include "engine/Geometry.h"
+
 // What the command line asks for.
 struct Options {
     std::string dataFolder {}; // Empty: the user's own.
     std::string stepsFile {}; // Empty: play in a window.
+    Size screen {}; // On which steps are played.
+    std::string coupon {}; // As if a link had opened the game with it.
+    std::string email {}; // What the player answers when asked for an address.
     bool isHelpAsked = false;
 };
 

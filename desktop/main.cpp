@@ -1,7 +1,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <functional>
 #include <memory>
 #include <utility>
 
@@ -11,6 +10,7 @@
 #include "desktop/Options.h"
 #include "engine/Http.h"
 #include "engine/StepsFile.h"
+#include "engine/View.h"
 #include "engine/Window.h"
 
 namespace {
@@ -25,8 +25,21 @@ std::filesystem::path userFolder()
     return std::filesystem::path(home ? home : ".") / ".local/share/lumevale";
 }
 
+// What the managed side is told at its start.
+std::vector<std::string> managedOptions(const Options& options)
+{
+    std::vector<std::string> properties;
+    if (options.stepsFile.empty())
+        properties.push_back("-Dapp.window=true");
+    if (!options.coupon.empty())
+        properties.push_back("-Dapp.coupon=" + options.coupon);
+    if (!options.email.empty())
+        properties.push_back("-Dapp.email=" + options.email);
+    return properties;
+}
+
 // The social network is invented: see the players in content/social.
-int runWithPlayers(const std::filesystem::path& folder, std::vector<std::string> options, std::function<int()> run)
+int playIn(const std::filesystem::path& folder, const Options& options)
 {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
@@ -40,32 +53,26 @@ int runWithPlayers(const std::filesystem::path& folder, std::vector<std::string>
         response->tag = tag;
         return response;
     });
-    options.push_back("-Dapp.player=" + players.signIn());
-    return runInApp(folder, std::move(options), [run = std::move(run)] {
+    std::vector<std::string> properties = managedOptions(options);
+    properties.push_back("-Dapp.player=" + players.signIn());
+    return runInApp(folder, std::move(properties), [&options] {
         LocalCloud::current()->confirmVIPAfter(kConfirmSeconds);
-        return run();
+        if (options.stepsFile.empty())
+            return runInWindow();
+        View::get().setScreenSize(options.screen);
+        return playSteps(options.stepsFile) ? EXIT_SUCCESS : EXIT_FAILURE;
     });
 }
 
-int playInWindow(const std::filesystem::path& folder)
-{
-    return runWithPlayers(folder, {"-Dapp.window=true"}, runInWindow);
-}
-
-int playStepsFile(const std::filesystem::path& folder, const std::string& steps)
-{
-    return runWithPlayers(folder, {}, [steps] { return playSteps(steps) ? EXIT_SUCCESS : EXIT_FAILURE; });
-}
-
 // Steps start with a new player, so that they give the same pictures every time.
-int playStepsAfresh(const std::string& steps)
+int playAfresh(const Options& options)
 {
     std::string folder = std::filesystem::temp_directory_path() / "lumevale-XXXXXX";
     if (!mkdtemp(folder.data())) {
         std::perror(folder.c_str());
         return EXIT_FAILURE;
     }
-    const int result = playStepsFile(folder, steps);
+    const int result = playIn(folder, options);
     std::error_code ignored;
     std::filesystem::remove_all(folder, ignored);
     return result;
@@ -73,11 +80,9 @@ int playStepsAfresh(const std::string& steps)
 
 int play(const Options& options)
 {
-    if (options.stepsFile.empty())
-        return playInWindow(options.dataFolder.empty() ? userFolder() : std::filesystem::path(options.dataFolder));
-    if (options.dataFolder.empty())
-        return playStepsAfresh(options.stepsFile);
-    return playStepsFile(options.dataFolder, options.stepsFile);
+    if (!options.dataFolder.empty())
+        return playIn(options.dataFolder, options);
+    return options.stepsFile.empty() ? playIn(userFolder(), options) : playAfresh(options);
 }
 }
 

@@ -13,6 +13,7 @@
 
 namespace {
 constexpr float kBarcodeX = 320; // From the left edge of what the player sees.
+constexpr float kMessageX = 1267; // In the middle of what the code leaves free, on every screen.
 constexpr float kModuleSize = 20;
 }
 
@@ -61,6 +62,9 @@ void OfflineScene::showBarcode()
     if (!code)
         return;
     place->setX(View::get().visibleOrigin().x + kBarcodeX);
+    place->setVisible(true);
+    if (const auto message = place->parent()->getChildByName("node_message"))
+        message->setX(kMessageX);
     texture->setPixelExact(true);
     code->setScale(kModuleSize);
     place->addChild(code);

@@ -80,12 +80,15 @@ TEST_F(FirstStartTest, FindsAllItAsksFor)
     invoke("incCounters", R"("UUID": "guest", "UpdateExpression": "SET LastLogin = :val1",
         "ExpressionAttributeValues": {":val1": {"S": "2026/01/07 12:00:00"}})");
     EXPECT_TRUE(get("USync", "PlayerUUID", textValue("guest")).empty());
+    EXPECT_TRUE(invoke("queryProfileData").HasMember("Item"));
     for (int level = 1; level < 70; ++level) {
         const Item row = get("GEconomy", "Level", numberValue(level));
         EXPECT_GT(numberIn(row, "XPReq"), numberIn(get("GEconomy", "Level", numberValue(level - 1)), "XPReq")) << level;
         for (const char* name : {"BetMultMax", "BonusCredits", "Gems", "Unlock", "QoD", "BonusQ"})
             EXPECT_TRUE(row.contains(name)) << name;
     }
+    for (const auto& bank : master["ZID"].GetObject())
+        EXPECT_TRUE(get("ZID", "playerKey", textValue(std::string("guest-") + bank.name.GetString())).empty());
 
     const std::string achievements = std::string("Config/achievements_") + master["achievementsVersion"].GetString();
     EXPECT_FALSE(download(achievements + ".json")["slots"].ObjectEmpty());

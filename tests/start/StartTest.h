@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <set>
@@ -72,6 +73,16 @@ protected:
         return hasEnded ? sceneOnStage()->name() : "";
     }
     static std::string error() { return textOnStage("label_message"); }
+
+    // A stored object with the version that the content gives it now: "HUD/HUD.zip" is "HUD/HUD_3.zip".
+    static std::string versioned(const std::filesystem::path& name)
+    {
+        const auto folder = std::filesystem::path(CONTENT_FOLDER "/storage/qvd-lumevale") / name.parent_path();
+        for (const auto& file : std::filesystem::directory_iterator(folder))
+            if (file.path().filename().string().starts_with(name.stem().string() + "_"))
+                return name.parent_path() / file.path().filename();
+        return name;
+    }
 
     std::vector<std::string> takeDownloads()
     {

@@ -42,9 +42,10 @@ TEST_F(StartTest, DownloadsWhatChanged)
     launch();
     EXPECT_EQ(finish(), "Lobby") << error();
     EXPECT_THAT(takeDownloads(),
-        UnorderedElementsAre(kMaster, "Config/achievements_1.json", "CoinStore/CoinStore_1.zip",
-            "Achievements/TrophyRoom_A/TrophyRoom_A_1.zip", "Config/ConfigHUD_1.json", "Config/ConfigLobbyPoker_1.json",
-            "LobbyPoker_A/LobbyPoker_A_1.zip", "Specs/SpecsTriviaQoD_1.json", "Config/ConfigTriviaTsm_1.json"));
+        UnorderedElementsAre(kMaster, versioned("Config/achievements.json"), versioned("CoinStore/CoinStore.zip"),
+            versioned("Achievements/TrophyRoom_A/TrophyRoom_A.zip"), versioned("Config/ConfigHUD.json"),
+            versioned("Config/ConfigLobbyPoker.json"), versioned("LobbyPoker_A/LobbyPoker_A.zip"),
+            versioned("Specs/SpecsTriviaQoD.json"), versioned("Config/ConfigTriviaTsm.json")));
     launch();
     finish();
     EXPECT_THAT(takeDownloads(), ElementsAre(kMaster));

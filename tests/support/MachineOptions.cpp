@@ -18,7 +18,7 @@ MachineOptions::MachineOptions(const char* test, std::vector<std::string> option
 
 std::vector<std::string> machineOptions(const std::string& test)
 {
-    std::vector<std::string> options = {"-Xcheck:jni"};
+    std::vector<std::string> options = {"-Xcheck:jni", "-Dapp.player=1001 token-1001"};
     if (const auto found = byTest().find(test); found != byTest().end())
         options.insert(options.end(), found->second.begin(), found->second.end());
     return options;

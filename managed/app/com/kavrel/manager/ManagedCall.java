@@ -9,7 +9,7 @@ final class ManagedCall {
     static <T> T answer(T fallback, Callable<T> call) {
         try {
             return call.call();
-        } catch (Exception error) {
+        } catch (Exception | LinkageError error) { // The latter: a class whose start failed.
             System.err.println("managed: " + error);
             return fallback;
         }

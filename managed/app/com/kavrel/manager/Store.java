@@ -22,8 +22,8 @@ final class Store {
     }
 
     static synchronized void put(String name, String value) {
-        if (!value.equals(VALUES.setProperty(name, value)))
-            write();
+        VALUES.setProperty(name, value);
+        write();
     }
 
     static synchronized void removeAll(String prefix) {
