@@ -160,11 +160,16 @@ def versions(master):
         found.append((f"Config/{lobby['lobbyConfigFile']}_{{}}.json", lobby["lobbySpecVersion"]))
         found.append((f"{folder}/{folder}_{{}}.zip", lobby["lobbyVersion"]))
         found.append((f"{folder}_A/{folder}_A_{{}}.zip", lobby["lobbySoundsVersion"]))
-        for game in read_json(SOURCE / f"cloud/Config/{lobby['lobbyConfigFile']}.json").get("slots", {}).values():
+        games = read_json(SOURCE / f"cloud/Config/{lobby['lobbyConfigFile']}.json")
+        for game in games.get("slots", {}).values():
             folder, name = game["sceneFolder"], game["masterID"]
             found.append((f"{folder}/{name}_{{}}.zip", game["version"]))
             found.append((f"{folder}_A/{name}_A_{{}}.zip", game["soundsVersion"]))
+        for game in [*games.get("slots", {}).values(), *games.get("cardgames", {}).values()]:
             found.append((f"Specs/{game['sceneSpecs']}{{}}.json", game["specsVersion"]))
+    room = read_json(SOURCE / "cloud/Config/ConfigTrophyRoom.json")
+    for slot, tile in room.get("slots", {}).items():
+        found.append((f"{room['achFolder']}/{slot}/{slot}_{{}}.zip", tile["zipVersion"]))
     return found
 
 
