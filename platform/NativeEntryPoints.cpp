@@ -21,6 +21,12 @@
 namespace {
 constexpr const char* kTag = "PlatformLink";
 
+// For whatever brings coins.
+void postWhenPlayerReady(std::function<void()> call)
+{
+    post([call = std::move(call)] { DataManager::getInstance()->whenReady(call); });
+}
+
 void deliverPurchase(int index, const std::string& product, const std::string& transaction, const std::string& price)
 {
     DataManager& player = *DataManager::getInstance();
@@ -75,7 +81,7 @@ NATIVE(void, completeUnZip)(JNIEnv*, jclass, jint index)
 NATIVE(void, rewardCoins)(JNIEnv* environment, jclass, jlong coins, jstring source)
 {
     log(LogLevel::Debug, kTag, "JNI REWARD COINS");
-    post([coins = static_cast<int32_t>(coins), source = textFrom(environment, source)] {
+    postWhenPlayerReady([coins = static_cast<int32_t>(coins), source = textFrom(environment, source)] {
         PlatformLink::rewardCoins(coins, source);
     });
 }
@@ -121,7 +127,7 @@ NATIVE(void, purchasedProduct)(JNIEnv* environment, jclass, jstring productId, j
         log(LogLevel::Debug, kTag, "purchasedProduct: %s", message.c_str());
         return PlatformLink::fatalError("operator()", 11203, message, "");
     }
-    post([=, transaction = textFrom(environment, transactionId), price = textFrom(environment, price)] {
+    postWhenPlayerReady([=, transaction = textFrom(environment, transactionId), price = textFrom(environment, price)] {
         deliverPurchase(index, product, transaction, price);
     });
 }

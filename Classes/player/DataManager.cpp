@@ -1,6 +1,7 @@
 #include "player/DataManager.h"
 
 #include <iostream>
+#include <utility>
 
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -61,11 +62,37 @@ void DataManager::initPlayer(const std::string& uuid)
         sync.forgetPlayer();
         m_player = {};
         m_vipLevel = 0;
+        m_isProfileReady = m_isPlayerReady = false;
     }
     m_uuid = uuid;
     // The cache only: the device's own store may hold the UUID of whoever played here before.
     if (sync.getStringValueForKey("UUID").empty())
         PlatformLink::saveSyncStringForKey(uuid, "UUID");
+}
+
+void DataManager::setPlayerReady(bool isReady)
+{
+    m_isPlayerReady = isReady;
+    runCallsWhenReady();
+}
+
+void DataManager::setProfileReady(bool isReady)
+{
+    m_isProfileReady = isReady;
+    runCallsWhenReady();
+}
+
+void DataManager::whenReady(std::function<void()> call)
+{
+    m_callsWhenReady.push_back(std::move(call));
+    runCallsWhenReady();
+}
+
+void DataManager::runCallsWhenReady()
+{
+    if (playerReady())
+        for (const auto& call : std::exchange(m_callsWhenReady, {}))
+            call();
 }
 
 void DataManager::initPlayerProfile(

@@ -3,6 +3,7 @@
 #include <array>
 #include <atomic>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -40,10 +41,12 @@ public:
         const std::string& name, const std::string& firstName, const std::string& email, const std::string& socialID);
     void initPlayerSettings();
     void resetPlayer() { }
-    void setPlayerReady(bool isReady) { m_isPlayerReady = isReady; }
-    void setProfileReady(bool isReady) { m_isProfileReady = isReady; }
+    void setPlayerReady(bool isReady);
+    void setProfileReady(bool isReady);
     bool profileReady() const { return m_isProfileReady; }
     bool playerReady() const { return m_isPlayerReady && m_isProfileReady; }
+    // Now, or as soon as the player is ready: coins added to a balance that is still on its way would replace it.
+    void whenReady(std::function<void()> call);
     void loginFacebook(bool isLoggedIn) { m_isLoggedIntoFacebook = isLoggedIn; }
     bool isLoggedIntoFacebook() const { return m_isLoggedIntoFacebook; }
     void setLoginState(long state); // A LoginState.
@@ -367,6 +370,7 @@ private:
     };
 
     DataManager();
+    void runCallsWhenReady();
     void setQuietCounter(const std::string& name, int64_t value); // Those that no meter shows at once.
     void accrueFromCoinPools(const std::string& game, int64_t wager);
     void accrueFromSpinPools(const std::string& game);
@@ -378,6 +382,7 @@ private:
     std::string m_signInSocialID;
     bool m_isPlayerReady = false;
     bool m_isProfileReady = false;
+    std::vector<std::function<void()>> m_callsWhenReady;
     bool m_isLoggedIntoFacebook = false;
 
     long m_loginState = loginStateNone;

@@ -15,7 +15,14 @@ using testing::HasSubstr;
 namespace {
 class EntryPointsTest : public testing::Test {
 protected:
-    EntryPointsTest() { DataManager::getInstance()->initPlayer("ann"); }
+    EntryPointsTest() { signIn("ann"); }
+
+    void signIn(const std::string& uuid)
+    {
+        m_player.initPlayer(uuid);
+        m_player.setProfileReady(true);
+        m_player.setPlayerReady(true);
+    }
 
     void fire(const std::string& name, const std::vector<std::string>& arguments)
     {
@@ -25,6 +32,7 @@ protected:
 
     Driver m_driver;
     std::shared_ptr<LocalCloud> m_cloud = LocalCloud::current();
+    DataManager& m_player = *DataManager::getInstance();
 };
 }
 
@@ -32,7 +40,7 @@ TEST_F(EntryPointsTest, CreditsRewards)
 {
     fire("rewardCoins", {"5000", "Video"});
     fire("rewardCoins", {std::to_string((int64_t {7} << 32) + 100), "Video"});
-    EXPECT_EQ(DataManager::getInstance()->getCredits(), 5100);
+    EXPECT_EQ(m_player.getCredits(), 5100);
 }
 
 TEST_F(EntryPointsTest, EndsVideosWithAPopup)

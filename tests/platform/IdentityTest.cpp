@@ -112,6 +112,22 @@ TEST_F(IdentityTest, LinksNobodyToAPlayerWithoutRows)
     EXPECT_EQ(m_player.getPlayerUUID(), linked("100"));
 }
 
+TEST_F(IdentityTest, AddsCoinsThatComeDuringTheSignInToTheBalance)
+{
+    signInAsGuest();
+    signInAs("100");
+    signInAs("200");
+    m_cloud->hold("Invoke", "queryCounters"); // The guest's balance is still on its way.
+    PlatformLink::LoginGuest();
+    Managed::fire("rewardCoins", {"500", "Gift"});
+    m_driver.run(1);
+    m_cloud->release();
+    m_driver.settle();
+    EXPECT_EQ(m_player.getCredits(), 2'500'500);
+    signInAsGuest();
+    EXPECT_EQ(m_player.getCredits(), 2'500'500) << "as the cloud has it";
+}
+
 TEST_F(IdentityTest, DropsAProfileThatComesTooLate)
 {
     signInAsGuest();
