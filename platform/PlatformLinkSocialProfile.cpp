@@ -8,20 +8,6 @@
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
-
-// The line of the fatal report for a reply that brings no profile; 0 for one that does.
-int failureLine(const std::shared_ptr<const HttpResponse>& response)
-{
-    if (!response) {
-        log(LogLevel::Error, kTag, "receiveFBProfile - No Response");
-        return 2147;
-    }
-    if (response->statusCode == 200 && response->hasSucceeded)
-        return 0;
-    log(LogLevel::Error, kTag, "onHttpRequestCompleted - Response failed with code: %d", response->statusCode);
-    log(LogLevel::Error, kTag, "onHttpRequestCompleted - Error buffer: %s", response->error.c_str());
-    return response->statusCode == 200 ? 2178 : 2168;
-}
 }
 
 void PlatformLink::updateFBProfile(const std::string& uuid, const std::string& fbid)
@@ -37,11 +23,11 @@ void PlatformLink::getFBProfile(const std::string&, const std::string& graphId)
 
 void PlatformLink::receiveFBProfile(const std::string& uuid, const std::shared_ptr<const HttpResponse>& response)
 {
-    if (const int line = failureLine(response))
-        return fatalError("receiveFBProfile", line,
-            "Error, unable to load Facebook profile.\nPlease check your Internet connection and try again.", "");
     if (uuid != DataManager::getInstance()->getPlayerUUID())
         return; // Another player has signed in since.
+    if (!hasAnswered(response, response ? "onHttpRequestCompleted" : "receiveFBProfile"))
+        return fatalError("receiveFBProfile", 2147,
+            "Error, unable to load Facebook profile.\nPlease check your Internet connection and try again.", "");
     const JsonValue body(forCloud(response->text()));
     if (!body.WasParseSuccessful())
         return log(LogLevel::Error, kTag, "receiveFBProfile: unable to parse response: %s", response->text().c_str());

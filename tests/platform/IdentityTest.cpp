@@ -6,6 +6,7 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "support/Managed.h"
+#include "support/Stage.h"
 
 namespace {
 class IdentityTest : public testing::Test {
@@ -14,14 +15,15 @@ protected:
     {
         Http::setResponder([this](const std::string& url, const std::string&) {
             m_url = url;
-            HttpResponse response {.statusCode = 200, .hasSucceeded = true};
-            const std::string body = R"({"name": "Ann Lee", "first_name": "Ann"})";
-            response.body.assign(body.begin(), body.end());
-            return std::make_shared<const HttpResponse>(response);
+            return std::make_shared<const HttpResponse>(reply(R"({"name": "Ann Lee", "first_name": "Ann"})"));
         });
     }
     ~IdentityTest() override { Http::setResponder(nullptr); }
 
+    static HttpResponse reply(const std::string& body)
+    {
+        return {.statusCode = 200, .hasSucceeded = true, .body = {body.begin(), body.end()}};
+    }
     void signInAsGuest()
     {
         PlatformLink::LoginGuest();
@@ -137,4 +139,26 @@ TEST_F(IdentityTest, DropsAProfileThatComesTooLate)
     m_driver.settle();
     EXPECT_EQ(textIn(profile(first), "Name"), "Guest");
     EXPECT_TRUE(profile("another").empty());
+}
+
+TEST_F(IdentityTest, KeepsWhatTheNetworkDoesNotTell)
+{
+    const std::pair<HttpResponse, const char*> cases[] = {
+        {{.error = "timeout"}, "FatalErrorScene"},
+        {{.statusCode = 500, .hasSucceeded = true}, "FatalErrorScene"},
+        {reply("no JSON"), ""},
+        {reply(R"({"name": "Ann Lee"})"), ""},
+    };
+    signInAsGuest();
+    const std::string id = m_player.getPlayerUUID();
+    m_cloud->put("UProfile", {{"UUID", textValue(id)}, {"Name", textValue("Guest")}, {"Email", textValue("a@b.c")}});
+    for (const auto& [response, scene] : cases) {
+        EXPECT_EQ(textIn(profile(id), "Name"), "Guest");
+        Director::get().runScene(Scene::create());
+        PlatformLink::receiveFBProfile(id, std::make_shared<const HttpResponse>(response));
+        m_driver.settle();
+        EXPECT_EQ(sceneOnStage()->name(), scene) << response.statusCode << response.text();
+    }
+    EXPECT_EQ(textIn(profile(id), "Name"), "Ann Lee");
+    EXPECT_EQ(textIn(profile(id), "Email"), "a@b.c");
 }

@@ -1,15 +1,12 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/Files.h"
 #include "shell/GameApplication.h"
 #include "start/StartTest.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-namespace {
-constexpr const char* kMaster = "android_config_lumevale_1_1_3.json";
-}
 
 TEST_F(StartTest, EndsAtTheStepThatFails)
 {
@@ -75,6 +72,34 @@ TEST_F(StartTest, ObeysTheMasterConfiguration)
         m_messages.clear();
     }
     EXPECT_THAT(Managed::calls(), testing::Not(testing::Contains(HasSubstr("AdManager")))); // No use to look for ads.
+}
+
+TEST_F(StartTest, ReadsTriviaOnlyWhenItIsPlayed)
+{
+    struct Case {
+        const char* from; // The message at which the file, downloaded by then, changes.
+        std::string file;
+        std::string before, after;
+        const char* scene;
+    };
+    const Case cases[] = {
+        {"Oiling the Reels", versioned("Config/SpecsTrivia.json"), "{", "broken", "FatalErrorScene"},
+        {"Connecting to the Internet", kMaster, R"("triviaCount": 1)", R"("triviaCount": 0)", "Lobby"},
+    };
+    launch();
+    chooseGuest();
+    for (const Case& one : cases) {
+        m_onMessage = [&](const std::string& message) {
+            const std::string path = PlatformLink::getFilesPath() + "/lumevale/" + one.file;
+            std::string text = Files::readText(path);
+            const size_t place = message == one.from ? text.find(one.before) : std::string::npos;
+            if (place != std::string::npos)
+                std::ofstream(path) << text.replace(place, one.before.size(), one.after);
+        };
+        EXPECT_EQ(finish(), one.scene) << error();
+        m_messages.clear();
+        launch();
+    }
 }
 
 TEST_F(StartTest, GivesUpOnADeviceSyncThatNeverAnswers)

@@ -21,6 +21,8 @@
 #include "support/Managed.h"
 #include "support/Stage.h"
 
+constexpr const char* kMaster = "android_config_lumevale_1_1_3.json";
+
 // Plays from the launch to the first lobby, against the content that ships and the cloud inside the process.
 class StartTest : public testing::Test {
 protected:

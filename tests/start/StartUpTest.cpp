@@ -3,10 +3,6 @@
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
-namespace {
-constexpr const char* kMaster = "android_config_lumevale_1_1_3.json";
-}
-
 TEST_F(StartTest, BringsANewGuestToTheLobbyAndKnowsHimNextTime)
 {
     launch();

@@ -1,12 +1,15 @@
 #include <algorithm>
 
 #include "start/StartTest.h"
+#include "support/MachineOptions.h"
 
 using testing::Contains;
 using testing::Not;
 
 namespace {
 const std::string kNetworkLogin = "LocalDataManager.loginFacebook()";
+const MachineOptions noManager(
+    "StartTest.OffersTheMenuAgainWithoutAManagedSide", {"-Dapp.hide=com.kavrel.manager.LocalDataManager"});
 }
 
 TEST_F(StartTest, ShowsTheWelcomeForASecondToAKnownPlayer)
@@ -31,6 +34,14 @@ TEST_F(StartTest, OffersTheMenuAgainAfterAFailedLogin)
     EXPECT_NE(m_driver.reachable("button_facebook"), nullptr);
     chooseNetwork("1001");
     EXPECT_EQ(finish(), "Lobby") << error();
+}
+
+TEST_F(StartTest, OffersTheMenuAgainWithoutAManagedSide)
+{
+    launch();
+    tap("button_facebook");
+    m_driver.run(0.2f);
+    EXPECT_NE(m_driver.reachable("button_facebook"), nullptr);
 }
 
 TEST_F(StartTest, AsksTheNetworkAgainOnlyAfterALogout)
