@@ -37,6 +37,8 @@ final class Store {
             return values;
         try (InputStream file = Files.newInputStream(FILE)) {
             values.load(file);
+        } catch (IllegalArgumentException error) {
+            System.err.println("managed: keeping what is readable of " + FILE + ": " + error.getMessage());
         } catch (IOException error) {
             throw new UncheckedIOException(error);
         }
