@@ -30,3 +30,14 @@ TEST(SyncManagerTest, RefusedValueIsTriedAgainUnlessReplaced)
     EXPECT_FALSE(cache().isDirty());
     EXPECT_FALSE(cache().haveSyncValueForKey("unknown"));
 }
+
+TEST(SyncManagerTest, DevicesOwnValueOnlyFillsAGap)
+{
+    cache().keepLongValueForKey(20'000, "offerDay", false); // The row came while the device was asked.
+    cache().keepIfMissing("offerDay", syncValue::of(int64_t {0}));
+    EXPECT_EQ(cache().getLongValueForKey("offerDay"), 20'000);
+    EXPECT_FALSE(cache().isDirty());
+    cache().keepIfMissing("firstDay", syncValue::of(int64_t {7}));
+    EXPECT_EQ(cache().getLongValueForKey("firstDay"), 7);
+    EXPECT_TRUE(cache().isDirty());
+}

@@ -1,3 +1,4 @@
+#include "hud/HUDManager.h"
 #include "player/CounterName.h"
 #include "player/PlayerTest.h"
 #include "shell/GameApplication.h"
@@ -68,6 +69,17 @@ TEST_F(VIPTest, AnswersOutsideItsLists)
     const VIPData vip = data.getVIPData();
     EXPECT_EQ(vip.lowestCoinBonus, (std::map<std::string, int> {{"silver", 10}, {"gold", 20}, {"ruby", 0}}));
     EXPECT_EQ(vip.highestCoinBonus, (std::map<std::string, int> {{"silver", 15}, {"gold", 20}, {"ruby", 30}}));
+}
+
+TEST_F(VIPTest, ShortPointListEndsTheClimb)
+{
+    GameApplication::getConfigManager()->loadConfigString(
+        R"({"VIP": {"VIPTiers": ["none", "silver", "gold"], "VIPRequired": [0, 100]}})");
+    data.loadVIP();
+    join(1, 0);
+    data.addVIPPoints(10);
+    EXPECT_EQ(data.getPlayerVIPPointsNext(), 0);
+    EXPECT_TRUE(HUDManager::getInstance()->popupQueue().empty()) << "welcomed to a tier that was not reached";
 }
 
 TEST_F(VIPTest, JoinFlagBelongsToOnePlayer)
