@@ -327,8 +327,7 @@ public:
 
     // Achievements and trophies.
     static void getUserAchievements(const std::string& uuid);
-    static void saveAchievement(
-        const std::string& uuid, const std::string& slot, int index, int32_t betMultiple); // Blocks.
+    static void saveAchievement(const std::string& uuid, const std::string& slot, int index, int32_t betMultiple);
     static void resetAchievements(const std::string& uuid, const std::string& slot);
     static void updateTrophyData(const std::string& uuid, const std::string& slot, int count, int collected);
     static void queryTrophyData(const std::string& uuid);

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
 #include "cloud/LocalCloud.h"
 #include "engine/Driver.h"
 #include "hud/HUDManager.h"
@@ -95,4 +98,33 @@ TEST_F(EntryPointsTest, SendsTheVIPMail)
     EXPECT_THAT(functions, testing::UnorderedElementsAre("sendVIPEmail_P", "updateProfile", "logPlayerEvent"));
     EXPECT_EQ(DataManager::getInstance()->getVIPJoinFlag(), 1);
     EXPECT_EQ(textIn(m_cloud->row("UProfile", {{"UUID", textValue("ann")}}), "VIPEmail"), "ann@example.com");
+}
+
+TEST_F(EntryPointsTest, DeliversAPurchase)
+{
+    DataManager& player = *DataManager::getInstance();
+    const std::filesystem::path folder = PlatformLink::getFilesPath() + "/lumevale/Config";
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "Store.json")
+        << R"({"productPrefix": "shop.", "purchaseData": {"coinpack1": {"startCoins": 5000000, "price": 999}}})";
+    player.loadStoreData("Store.json");
+    const int index = player.getProductIndex("coinpack1");
+    const int64_t coins = player.getProductCoins(index);
+    ASSERT_GT(coins, 0);
+
+    Managed::calls();
+    PlatformLink::buyProduct("coinpack1");
+    EXPECT_TRUE(HUDManager::getInstance()->isScreenLocked());
+    m_driver.settle();
+    EXPECT_THAT(Managed::calls(), Contains("HostActivity.PurchaseProductLink(shop.coinpack1)"));
+    EXPECT_FALSE(HUDManager::getInstance()->isScreenLocked());
+    EXPECT_EQ(player.getCredits(), coins);
+    EXPECT_TRUE(player.hasMonetized());
+    EXPECT_EQ(player.getHPC(), 999);
+    EXPECT_EQ(m_cloud->rows("Purchases").size(), 1);
+
+    player.addZodevUvira(999, "Test", false);
+    PlatformLink::buyProduct("coinpack1"); // Now there is a choice.
+    ASSERT_EQ(HUDManager::getInstance()->popupQueue().size(), 1);
+    EXPECT_EQ(HUDManager::getInstance()->popupQueue().front().first, "coinpack1");
 }

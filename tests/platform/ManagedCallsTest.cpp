@@ -86,6 +86,17 @@ TEST(ManagedCallsTest, BearsMissingClass)
     EXPECT_EQ(PlatformLink::getLocalIntForKey("TestString"), 0);
 }
 
+const MachineOptions noFiles("ManagedCallsTest.BearsMissingFiles", {"-Dapp.hide=com.kavrel.manager.LocalFileManager"});
+
+TEST(ManagedCallsTest, BearsMissingFiles)
+{
+    ErrorLog errors;
+    for (int time = 0; time < 2; ++time) // Asked again each time.
+        EXPECT_EQ(PlatformLink::getFilesPath(), "");
+    EXPECT_EQ(errors.take().size(), 2);
+    EXPECT_EQ(PlatformLink::readFileAtPathInBucket("lumevale", "", "nothing.json"), "");
+}
+
 const MachineOptions noStore("ManagedCallsTest.BearsMissingStore", {"-Dapp.hide=com.kavrel.manager.LocalDataManager"});
 
 TEST(ManagedCallsTest, BearsMissingStore)
