@@ -221,7 +221,7 @@ public:
     PopupTable loadHPData(const std::string& tableName, const ConfigManager& config) const;
     PurchaseData getPurchaseData(int index) const;
     PurchaseData getPurchaseData(const std::string& productID) const;
-    int getProductIndex(const std::string& productID) const; // With or without the prefix; -1 when unknown.
+    int getProductIndex(const std::string& productID) const; // -1 when unknown.
     std::string getProductID(int index) const { return getPurchaseData(index).productID; }
     int64_t getProductCoins(int index) const; // With all bonuses of this player.
     int64_t getProductCoins(const std::string& productID) const;
@@ -375,6 +375,7 @@ private:
     void accrueFromCoinPools(const std::string& game, int64_t wager);
     void accrueFromSpinPools(const std::string& game);
     void payWholeBells(const std::string& game);
+    int64_t coinsOf(int index, const PurchaseData& product) const;
 
     std::string m_uuid;
     Player m_player;

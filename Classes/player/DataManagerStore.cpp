@@ -38,42 +38,30 @@ PopupTable DataManager::loadHPData(const std::string& tableName, const ConfigMan
     return readOffers(config, tableName);
 }
 
-PurchaseData DataManager::getPurchaseData(int index) const
-{
-    const auto store = m_store.load();
-    return index >= 0 && index < static_cast<int>(store->products.size()) ? store->products[index] : PurchaseData {};
-}
+PurchaseData DataManager::getPurchaseData(int index) const { return m_store.load()->at(index); }
 
 PurchaseData DataManager::getPurchaseData(const std::string& productID) const
 {
-    return getPurchaseData(getProductIndex(productID));
+    const auto store = m_store.load(); // One table for both steps: a restart may publish the next meanwhile.
+    return store->at(store->indexOf(productID));
 }
 
-int DataManager::getProductIndex(const std::string& productID) const
-{
-    const std::string searched = productID.substr(productID.rfind('.') + 1); // The whole id when there is no dot.
-    const auto store = m_store.load();
-    for (size_t i = 0; i < store->products.size(); ++i)
-        if (store->products[i].productID == searched)
-            return static_cast<int>(i);
-    log("getProductIndex: Failed to find index for given product: %s, searched for as %s", productID.c_str(),
-        searched.c_str());
-    return -1;
-}
-
-int64_t DataManager::getProductCoins(int index) const
-{
-    if (index >= kFirstIceBreakerProduct && index <= kLastIceBreakerProduct)
-        return PlatformLink::getIceBreakerCoins();
-    const PurchaseData product = getPurchaseData(index);
-    const int64_t percent = product.bonusPercent + getPlayerVIPCoinBonus(product.productID);
-    return static_cast<int64_t>(static_cast<double>(product.coins) * (1 + static_cast<double>(percent) / 100));
-}
+int DataManager::getProductIndex(const std::string& productID) const { return m_store.load()->indexOf(productID); }
+int64_t DataManager::getProductCoins(int index) const { return coinsOf(index, getPurchaseData(index)); }
 
 int64_t DataManager::getProductCoins(const std::string& productID) const
 {
-    const int index = getProductIndex(productID);
-    return index < 0 ? 0 : getProductCoins(index);
+    const auto store = m_store.load();
+    const int index = store->indexOf(productID);
+    return index < 0 ? 0 : coinsOf(index, store->at(index));
+}
+
+int64_t DataManager::coinsOf(int index, const PurchaseData& product) const
+{
+    if (index >= kFirstIceBreakerProduct && index <= kLastIceBreakerProduct)
+        return PlatformLink::getIceBreakerCoins();
+    const int64_t percent = product.bonusPercent + getPlayerVIPCoinBonus(product.productID);
+    return static_cast<int64_t>(static_cast<double>(product.coins) * (1 + static_cast<double>(percent) / 100));
 }
 
 int64_t DataManager::getProductPrice(int index) const

@@ -43,6 +43,22 @@ void applyHoliday(StoreCatalogue& store, const ConfigManager& config, int monthA
 }
 }
 
+int StoreCatalogue::indexOf(const std::string& productID) const
+{
+    const std::string searched = productID.substr(productID.rfind('.') + 1); // The whole id when there is no dot.
+    const auto found = std::ranges::find(products, searched, &PurchaseData::productID);
+    if (found != products.end())
+        return static_cast<int>(found - products.begin());
+    log("getProductIndex: Failed to find index for given product: %s, searched for as %s", productID.c_str(),
+        searched.c_str());
+    return -1;
+}
+
+PurchaseData StoreCatalogue::at(int index) const
+{
+    return index >= 0 && index < static_cast<int>(products.size()) ? products[index] : PurchaseData {};
+}
+
 StoreCatalogue readStoreCatalogue(const ConfigManager& config, int monthAndDay)
 {
     StoreCatalogue store;

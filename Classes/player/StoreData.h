@@ -39,6 +39,9 @@ struct StoreCatalogue {
     std::string storeFile = "panel_multistore.csb"; // These three are a holiday's while one lasts.
     std::string insertFile = "multistore_insert_default.csb";
     bool alwaysShow = false;
+
+    int indexOf(const std::string& productID) const; // With or without the prefix; -1 when unknown.
+    PurchaseData at(int index) const; // The empty record outside the table.
 };
 
 class ConfigManager;
