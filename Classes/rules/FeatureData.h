@@ -1,15 +1,14 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "rules/SymbolName.h"
 
-class ReelStripSet;
 class SpecKeys;
 
-// The features that a title's spins may have. Each field bears its key's name; "MB" values are odds of one in so many.
+// The features that a title's spins may have, beside the mystery ones. Each field bears its key's name; "MB" values are
+// odds of one in so many.
 struct FeatureData {
     // One base game feature in `baseMB` spins, chosen by weight; without these odds each feature has its own.
     int baseMB = 0;
@@ -28,26 +27,6 @@ struct FeatureData {
     SymbolName expandingStackEndCap {};
     SymbolNames expandingStackSelection {};
     std::vector<int> expandingStackMax {};
-
-    // Mystery symbols: one symbol covers a number of cells.
-    SymbolNames mysterySymbols {};
-    std::string mysteryBackground {};
-    int mysterySymbolCount = 0; // Without a range.
-    bool mysterySequence = false; // The symbols come in order, not drawn.
-    int mysteryMB = 0;
-    std::vector<int> mysterySymbolsRangeMax {};
-    std::vector<int> mysterySymbolsRangeMin {};
-    float mysterySymbolDelay = 0; // Seconds; so is the next.
-    float mysteryReelDelay = 0;
-
-    // Mystery reels: some reels get strips that stand for one symbol.
-    int mysteryReelsMB = 0;
-    std::shared_ptr<ReelStripSet> mysteryStrips {};
-    std::vector<int> mysteryReelsWeights {}; // Of 1, 2, 3 ... reels.
-    std::string mysteryReelsEffect {};
-    SymbolNames mysteryReelsSymbols {};
-    std::vector<int> mysteryReelsSymbolWeights {};
-    bool mysteryReelsSymbolsSequence = false;
 
     // Bursting symbols turn into wilds.
     int burstingMB = 0;
@@ -80,8 +59,6 @@ struct FeatureData {
 
 protected:
     void loadBaseFeatures(const SpecKeys& keys);
-    void loadMysterySymbols(const SpecKeys& keys);
-    void loadMysteryReels(const SpecKeys& keys);
     void loadWildReplicator(const SpecKeys& keys);
     void loadBurstingSymbols(const SpecKeys& keys);
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "platform/PlatformLink.h"
-#include "player/DataManager.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
 #include "rules/SpecKeys.h"
@@ -30,6 +29,7 @@ bool SlotConfigData::loadConfigData(
 
     const SpecKeys keys(spec, keyPrefix);
     loadGeneralData(spec, keys);
+    loadBets(spec, keys, slotName);
     loadBaseFeatures(keys);
     loadReelData(keys);
     loadPaylines(keys);
@@ -62,14 +62,7 @@ void SlotConfigData::loadGeneralData(const ConfigManager& spec, const SpecKeys& 
     paylineBoxFile = keys.text(".paylineBoxFile");
     if (paylineBoxFile.empty())
         paylineBoxFile = spec.getString("paylineBoxFile");
-
-    betMultiples = spec.getIntArray("betMultiples");
     countAllTriggers = keys.integer(".countAllTriggers") != 0;
-    tsmDatabase = keys.text(".tsmDatabase");
-    eligibleTsm = keys.integer(".eligibleTsm");
-    eligibleZID = DataManager::getInstance()->getZIDData(slotName).thresholdWager;
-    if (const auto wagers = keys.integers(".FJSWagers"); !wagers.empty())
-        eligiblePJB = wagers.front();
 }
 
 void SlotConfigData::loadPaylines(const SpecKeys& keys)

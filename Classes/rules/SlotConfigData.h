@@ -5,7 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "rules/BetData.h"
 #include "rules/FeatureData.h"
+#include "rules/MysteryData.h"
 #include "rules/Override_Data.h"
 #include "rules/PresentationData.h"
 #include "rules/ReelData.h"
@@ -18,7 +20,11 @@ class SymbolSet;
 
 // What makes a title: its specification, as read under one prefix. The base game reads "basegame"; each bonus reads the
 // same file under its template's name. Read once, then left as it is.
-class SlotConfigData : public ReelData, public FeatureData, public PresentationData {
+class SlotConfigData : public BetData,
+                       public ReelData,
+                       public MysteryData,
+                       public FeatureData,
+                       public PresentationData {
 public:
     SlotConfigData();
     // False when the specification itself could not be read. Absent keys are no failure.
@@ -31,30 +37,10 @@ public:
     // The strips of one play. With a generator, a title with expanding stacks draws them anew.
     std::shared_ptr<ReelStripSet> getStripSet(SeededRNG* random = nullptr) const;
 
-    // Bets. The steps stay within the player's limit.
-    bool validBetMultiple(int multiple) const;
-    int getFirstBetMultiple() const;
-    int getBetMultipleMax() const;
-    int getNextBetMultiple(int multiple) const;
-    int getPrevBetMultiple(int multiple) const;
-
-    // Features that need a smallest bet: a multiple for the Tessmoor trivia, wagers for the bank and the jackpot.
-    bool isEnabledTsm() const { return eligibleTsm > 0; }
-    bool isEligibleTsm(int multiple) const { return eligibleTsm != 0 && multiple >= eligibleTsm; }
-    bool isEnabledZID() const { return eligibleZID > 0; }
-    bool isEligibleZID(int64_t wager) const { return eligibleZID != 0 && wager >= eligibleZID; }
-    bool isEnabledPJB() const { return eligiblePJB > 0; }
-    bool isEligiblePJB(int64_t wager) const { return eligiblePJB != 0 && wager >= eligiblePJB; }
-
     std::string gameFolder;
     std::string slotName;
     std::string keyPrefix;
 
-    std::vector<int> betMultiples; // The same for all prefixes, rising.
-    int eligibleTsm = 0;
-    int eligibleZID = 0;
-    int eligiblePJB = 0;
-    std::string tsmDatabase;
     bool countAllTriggers = false; // Each trigger symbol counts, not each reel that shows one.
 
     int symbolWidth = 0;

@@ -8,10 +8,13 @@
 SlotResultSet::SlotResultSet(std::shared_ptr<ReelStripSet> strips, std::shared_ptr<PaylineSet> paylines,
     std::shared_ptr<PaytableSet> paytable, std::shared_ptr<SymbolSet> symbols)
 {
-    at(0).sets = {std::move(paylines), std::move(paytable), std::move(symbols), std::move(strips)};
+    setPaylines(0, std::move(paylines));
+    setPaytables(0, std::move(paytable));
+    setSymbols(0, std::move(symbols));
+    setReelStrips(0, std::move(strips));
 }
 
-SlotResultSet::Stop& SlotResultSet::at(int stop)
+StopResult& SlotResultSet::at(int stop)
 {
     assert(stop >= 0);
     while (static_cast<size_t>(stop) >= m_stops.size())
@@ -19,15 +22,15 @@ SlotResultSet::Stop& SlotResultSet::at(int stop)
     return m_stops[stop];
 }
 
-const SlotResultSet::Stop& SlotResultSet::at(int stop) const
+const StopResult& SlotResultSet::at(int stop) const
 {
-    static const Stop unwritten;
+    static const StopResult unwritten;
     return static_cast<size_t>(stop) < m_stops.size() ? m_stops[stop] : unwritten;
 }
 
 int SlotResultSet::addStop()
 {
-    Stop& added = at(++m_stopIndex);
+    StopResult& added = at(++m_stopIndex);
     added.wins.clear();
     added.win = 0;
     return m_stopIndex;
@@ -36,25 +39,25 @@ int SlotResultSet::addStop()
 void SlotResultSet::setPaylines(int stop, std::shared_ptr<PaylineSet> paylines)
 {
     if (paylines)
-        at(stop).sets.paylines = std::move(paylines);
+        at(stop).paylines = std::move(paylines);
 }
 
 void SlotResultSet::setPaytables(int stop, std::shared_ptr<PaytableSet> paytable)
 {
     if (paytable)
-        at(stop).sets.paytable = std::move(paytable);
+        at(stop).paytable = std::move(paytable);
 }
 
 void SlotResultSet::setSymbols(int stop, std::shared_ptr<SymbolSet> symbols)
 {
     if (symbols)
-        at(stop).sets.symbols = std::move(symbols);
+        at(stop).symbols = std::move(symbols);
 }
 
 void SlotResultSet::setReelStrips(int stop, std::shared_ptr<ReelStripSet> strips)
 {
     if (strips)
-        at(stop).sets.strips = std::move(strips);
+        at(stop).strips = std::move(strips);
 }
 
 void SlotResultSet::addStops(int stop, std::vector<int> stops)
@@ -65,7 +68,7 @@ void SlotResultSet::addStops(int stop, std::vector<int> stops)
 
 void SlotResultSet::addStopSymbols(int stop, SymbolNames window, int rows, int columns)
 {
-    Stop& shown = at(stop);
+    StopResult& shown = at(stop);
     shown.evalSymbols = window;
     shown.stopSymbols = std::move(window);
     shown.rows = rows;
@@ -74,7 +77,7 @@ void SlotResultSet::addStopSymbols(int stop, SymbolNames window, int rows, int c
 
 SymbolNames SlotResultSet::getStopSymbols(int stop, int reel) const
 {
-    const Stop& shown = at(stop);
+    const StopResult& shown = at(stop);
     const size_t height = shown.rows + 2;
     const size_t first = reel * height;
     if (reel < 0 || first + height > shown.stopSymbols.size())
@@ -84,7 +87,7 @@ SymbolNames SlotResultSet::getStopSymbols(int stop, int reel) const
 
 int SlotResultSet::countSymbols(SymbolName base, int reel, int stop) const
 {
-    const Stop& shown = at(stop);
+    const StopResult& shown = at(stop);
     const size_t first = static_cast<size_t>(reel) * (shown.rows + 2) + 1;
     if (reel < 0 || first + shown.rows > shown.evalSymbols.size())
         return 0;
@@ -155,7 +158,7 @@ const bonusevent* SlotResultSet::getBonusEvent(int stop, int index) const
 
 void SlotResultSet::clearMysteryReels()
 {
-    for (Stop& stop : m_stops)
+    for (StopResult& stop : m_stops)
         stop.mysteryReels.clear();
 }
 

@@ -6,14 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "rules/Win.h"
+#include "rules/StopResult.h"
 #include "trivia/TriviaQuestion.h"
-
-class PaylineSet;
-class PaytableSet;
-class ReelStrip;
-class ReelStripSet;
-class SymbolSet;
 
 // The whole outcome of one play, known before any reel stops. Stop 0 is the base spin; every bonus spin follows as the
 // next stop. Reading a stop that was never written gives empty values. References stay valid while stops are added.
@@ -22,8 +16,6 @@ class SymbolSet;
 // Positions count the visible cells only: reel x rows + row.
 class SlotResultSet {
 public:
-    using MysteryReels = std::map<int, std::shared_ptr<ReelStrip>>; // By reel.
-
     SlotResultSet(std::shared_ptr<ReelStripSet> strips, std::shared_ptr<PaylineSet> paylines,
         std::shared_ptr<PaytableSet> paytable, std::shared_ptr<SymbolSet> symbols);
 
@@ -36,10 +28,10 @@ public:
     void setPaytables(int stop, std::shared_ptr<PaytableSet> paytable);
     void setSymbols(int stop, std::shared_ptr<SymbolSet> symbols);
     void setReelStrips(int stop, std::shared_ptr<ReelStripSet> strips);
-    const std::shared_ptr<PaylineSet>& getPaylineSet(int stop) const { return setsOf(stop).paylines; }
-    const std::shared_ptr<PaytableSet>& getPaytableSet(int stop) const { return setsOf(stop).paytable; }
-    const std::shared_ptr<SymbolSet>& getSymbolSet(int stop) const { return setsOf(stop).symbols; }
-    const std::shared_ptr<ReelStripSet>& getReelStripSet(int stop) const { return setsOf(stop).strips; }
+    const std::shared_ptr<PaylineSet>& getPaylineSet(int stop) const { return stopOrNewest(stop).paylines; }
+    const std::shared_ptr<PaytableSet>& getPaytableSet(int stop) const { return stopOrNewest(stop).paytable; }
+    const std::shared_ptr<SymbolSet>& getSymbolSet(int stop) const { return stopOrNewest(stop).symbols; }
+    const std::shared_ptr<ReelStripSet>& getReelStripSet(int stop) const { return stopOrNewest(stop).strips; }
 
     // Where the reels stop, and the stops after nudges, on which the pays are evaluated.
     void addStops(int stop, std::vector<int> stops); // Both.
@@ -81,27 +73,21 @@ public:
     const std::string& getLastBonusTemplate() const { return m_lastBonusTemplate; } // The newest event's, of any stop.
     const std::vector<std::string>& getLastBonusParameters() const { return m_lastBonusParameters; }
 
-    // What features did. Values are positions, except where noted.
+    // What features did. Values are positions, except those that a replicator begins with and those that are stuck:
+    // these are window indexes. Stamp triggers are a flag for each reel.
     void addMysterySymbol(int stop, SymbolName symbol) { at(stop).mysterySymbol = symbol; }
     SymbolName getMysterySymbol(int stop) const { return at(stop).mysterySymbol; }
     void addMysteryValues(int stop, std::vector<int> values) { at(stop).mysteryValues = std::move(values); }
     const std::vector<int>& getMysteryValues(int stop) const { return at(stop).mysteryValues; }
-    // The first is the window index of the symbol that replicates, the others positions.
     void addReplicatorValues(int stop, std::vector<int> values) { at(stop).replicatorValues = std::move(values); }
     const std::vector<int>& getReplicatorValues(int stop) const { return at(stop).replicatorValues; }
     void addBurstingValues(int stop, std::vector<int> values) { at(stop).burstingValues = std::move(values); }
     const std::vector<int>& getBurstingValues(int stop) const { return at(stop).burstingValues; }
-    void addStampTriggers(int stop, std::vector<int> reels)
-    {
-        at(stop).stampTriggers = std::move(reels);
-    } // A flag each.
+    void addStampTriggers(int stop, std::vector<int> reels) { at(stop).stampTriggers = std::move(reels); }
     const std::vector<int>& getStampTriggers(int stop) const { return at(stop).stampTriggers; }
     void addStickyValues(int stop, std::vector<int> values) { at(stop).stickyValues = std::move(values); }
     const std::vector<int>& getStickyValues(int stop) const { return at(stop).stickyValues; }
-    void addStuckValues(int stop, std::vector<int> indexes)
-    {
-        at(stop).stuckValues = std::move(indexes);
-    } // In the window.
+    void addStuckValues(int stop, std::vector<int> indexes) { at(stop).stuckValues = std::move(indexes); }
     const std::vector<int>& getStuckValues(int stop) const { return at(stop).stuckValues; }
     void addWild2xValues(int stop, SymbolNames symbols) { at(stop).wild2xValues = std::move(symbols); }
     const SymbolNames& getWild2xValues(int stop) const { return at(stop).wild2xValues; }
@@ -114,40 +100,11 @@ public:
     TriviaQuestion_t getTrivia(int stop) const;
 
 private:
-    struct Sets {
-        std::shared_ptr<PaylineSet> paylines {};
-        std::shared_ptr<PaytableSet> paytable {};
-        std::shared_ptr<SymbolSet> symbols {};
-        std::shared_ptr<ReelStripSet> strips {};
-    };
-    struct Stop {
-        Sets sets {};
-        std::vector<int> stops {};
-        std::vector<int> evalStops {};
-        int rows = 0;
-        int columns = 0;
-        SymbolNames stopSymbols {};
-        SymbolNames evalSymbols {};
-        std::vector<int> hyperspins {}; // By reel.
-        std::vector<windata> wins {};
-        int64_t win = 0;
-        std::vector<bonusevent> events {};
-        SymbolName mysterySymbol {};
-        std::vector<int> mysteryValues {};
-        std::vector<int> replicatorValues {};
-        std::vector<int> burstingValues {};
-        std::vector<int> stampTriggers {};
-        std::vector<int> stickyValues {};
-        std::vector<int> stuckValues {};
-        SymbolNames wild2xValues {};
-        std::vector<int> pickSequence {};
-        MysteryReels mysteryReels {};
-    };
-    Stop& at(int stop);
-    const Stop& at(int stop) const;
-    const Sets& setsOf(int stop) const { return at(stop == -1 ? m_stopIndex : stop).sets; }
+    StopResult& at(int stop);
+    const StopResult& at(int stop) const;
+    const StopResult& stopOrNewest(int stop) const { return at(stop == -1 ? m_stopIndex : stop); }
 
-    std::deque<Stop> m_stops; // Keeps its elements in place while it grows.
+    std::deque<StopResult> m_stops; // Keeps its elements in place while it grows.
     int m_stopIndex = 0;
     int64_t m_totalWin = 0;
     int m_eventCursor = -1;

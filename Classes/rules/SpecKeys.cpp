@@ -38,6 +38,4 @@ std::shared_ptr<ReelStripSet> SpecKeys::strips(const char* key) const
     return strips;
 }
 
-bool SpecKeys::has(const char* key) const { return m_spec.hasTarget(m_prefix + key); }
-
 std::vector<std::string> SpecKeys::members(const char* key) const { return m_spec.getKeys(m_prefix + key); }

@@ -32,7 +32,6 @@ public:
     std::map<std::string, SoundData_t> sounds(const char* key) const;
     std::shared_ptr<ReelStripSet> strips(const char* key) const; // One for each member, in their order.
 
-    bool has(const char* key) const;
     std::vector<std::string> members(const char* key) const; // In the order of the file.
     SpecKeys under(const char* key, const std::string& member) const { return {m_spec, m_prefix + key + '.' + member}; }
 

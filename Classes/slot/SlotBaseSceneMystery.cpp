@@ -21,6 +21,18 @@ size_t choose(const std::vector<int>& weights, uint32_t draw)
         rest -= weights[index];
     return index;
 }
+
+std::shared_ptr<ReelStrip> makeMysteryStrip(const SlotConfigData& spec, int reel, SymbolName symbol)
+{
+    const auto& loaded = spec.mysteryStrips->getStrip(reel);
+    if (!loaded) {
+        log("evaluateMysteryReels: %s lacks a mystery strip for reel %d", spec.keyPrefix.c_str(), reel);
+        return nullptr;
+    }
+    auto strip = loaded->copy();
+    strip->replaceSymbols(Symbols::kPlaceholder, symbol);
+    return strip;
+}
 }
 
 void SlotBaseScene::evaluateMysteries(const SlotConfigData& spec)
@@ -126,16 +138,11 @@ void SlotBaseScene::evaluateMysteryReels(SlotResultSet& result, int stop, const 
         return;
     }
 
-    SlotResultSet::MysteryReels reels;
+    MysteryReels reels;
     for (const int reel : drawReels(spec, count, forced ? forced->mysteryReelSelection : std::vector<int> {})) {
-        const auto& loaded = spec.mysteryStrips->getStrip(reel);
-        if (!loaded) {
-            log("evaluateMysteryReels: %s lacks a mystery strip for reel %d", spec.keyPrefix.c_str(), reel);
+        reels[reel] = makeMysteryStrip(spec, reel, symbol);
+        if (!reels[reel])
             return;
-        }
-        const auto strip = loaded->copy();
-        strip->replaceSymbols(Symbols::kPlaceholder, symbol);
-        reels[reel] = strip;
     }
     result.setMysteryReels(stop, std::move(reels));
 }

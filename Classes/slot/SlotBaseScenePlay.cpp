@@ -38,12 +38,13 @@ std::unique_ptr<SlotResultSet> SlotBaseScene::evaluatePlay(uint32_t seed, const 
 void SlotBaseScene::evaluateSpin(SlotResultSet& result, int stop, const SlotConfigData& spec)
 {
     m_featureStepsOn = spec.baseMB <= 0;
-    if (m_featureStepsOn)
+    if (m_featureStepsOn) {
         evaluatePreStop(result, stop, spec);
-    else
+    } else {
         evaluateBaseMB(spec);
-    if (m_thirdBonusChosen)
-        evaluateMysteryReels(result, stop, spec);
+        if (m_thirdBonusChosen)
+            evaluateMysteryReels(result, stop, spec);
+    }
 
     determineStops(result, spec, stop);
     result.addStopSymbols(stop, getStopSymbols(result, result.getStops(stop), stop, spec, spec.reelRows), spec.reelRows,

@@ -1,22 +1,25 @@
+#include "rules/BetData.h"
+
 #include <algorithm>
 
 #include "player/DataManager.h"
-#include "rules/SlotConfigData.h"
+#include "rules/SpecKeys.h"
+#include "shell/ConfigManager.h"
 
 namespace {
 constexpr int kSmallestLimitUpwards = 5; // Going up, every player may reach this multiple.
 }
 
-bool SlotConfigData::validBetMultiple(int multiple) const
+bool BetData::validBetMultiple(int multiple) const
 {
     return std::ranges::find(betMultiples, multiple) != betMultiples.end();
 }
 
-int SlotConfigData::getFirstBetMultiple() const { return betMultiples.empty() ? 1 : betMultiples.front(); }
+int BetData::getFirstBetMultiple() const { return betMultiples.empty() ? 1 : betMultiples.front(); }
 
-int SlotConfigData::getBetMultipleMax() const { return betMultiples.empty() ? 1 : betMultiples.back(); }
+int BetData::getBetMultipleMax() const { return betMultiples.empty() ? 1 : betMultiples.back(); }
 
-int SlotConfigData::getNextBetMultiple(int multiple) const
+int BetData::getNextBetMultiple(int multiple) const
 {
     const int limit = std::max(DataManager::getInstance()->getBetMultipleMax(), kSmallestLimitUpwards);
     int next = 1;
@@ -30,7 +33,7 @@ int SlotConfigData::getNextBetMultiple(int multiple) const
     return next;
 }
 
-int SlotConfigData::getPrevBetMultiple(int multiple) const
+int BetData::getPrevBetMultiple(int multiple) const
 {
     const int limit = DataManager::getInstance()->getBetMultipleMax();
     const auto previous = std::find_if(betMultiples.rbegin(), betMultiples.rend(),
@@ -38,4 +41,14 @@ int SlotConfigData::getPrevBetMultiple(int multiple) const
     if (previous != betMultiples.rend())
         return *previous;
     return betMultiples.empty() ? multiple : betMultiples.front();
+}
+
+void BetData::loadBets(const ConfigManager& spec, const SpecKeys& keys, const std::string& slotName)
+{
+    betMultiples = spec.getIntArray("betMultiples");
+    tsmDatabase = keys.text(".tsmDatabase");
+    eligibleTsm = keys.integer(".eligibleTsm");
+    eligibleZID = DataManager::getInstance()->getZIDData(slotName).thresholdWager;
+    if (const auto wagers = keys.integers(".FJSWagers"); !wagers.empty())
+        eligiblePJB = wagers.front();
 }
