@@ -60,7 +60,10 @@ int PlatformLink::getIceBreakerProductIndex() { return 6; }
 
 int PlatformLink::getIceBreakerCoins()
 {
-    const int days = today() - getSyncIntForKey(kIceBreakerDay) - kIceBreakerDays;
+    const int firstDay = getSyncIntForKey(kIceBreakerDay);
+    if (firstDay == 0)
+        return kIceBreakerCoins; // The offer has never been shown: its first day.
+    const int days = today() - firstDay - kIceBreakerDays;
     return std::max(kIceBreakerCoins, kIceBreakerCoins + kIceBreakerCoinsPerDay * days);
 }
 

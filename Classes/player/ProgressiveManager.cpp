@@ -131,6 +131,7 @@ int64_t ProgressiveManager::winProgressive(const std::string& name)
         return 0;
     PlatformLink::logPlayerEvent("Progressive", "Progressive Win: " + name + " for " + std::to_string(jackpot->value));
     PlatformLink::resetProgressive(name, jackpot->resetValue);
+    receiveUpdate(name, jackpot->resetValue); // A second win before the next poll must not pay the same coins again.
     return jackpot->value;
 }
 

@@ -55,6 +55,7 @@ TEST_F(ProgressiveTest, GrowsUntilItIsWon)
     pass(10.1);
     EXPECT_EQ(jackpots.winProgressive("Jackpot"), 5'000'010);
     EXPECT_EQ(valueInCloud("Jackpot"), 250'000);
+    EXPECT_EQ(jackpots.winProgressive("Jackpot"), 250'000) << "the same coins are not paid twice";
     pass(10.1);
     EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 250'000);
 }

@@ -57,6 +57,7 @@ TEST_F(SlotJackpotTest, PaysAtOnceAndOnlyOnce)
     };
     registerJackpot("Jackpot");
     for (const auto& test : cases) {
+        ProgressiveManager::getInstance()->receiveUpdate("Jackpot", kJackpot);
         JackpotScene scene(
             smallTitle(test.keys + R"("FJS": 1, "FJSWagers": [20], "FJSStops": [0, 0, 0, 0, 0],)"), test.slot);
         const int64_t before = data.getCredits();
