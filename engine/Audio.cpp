@@ -202,12 +202,6 @@ void Audio::resume(int id)
 
 void Audio::stop(int id) { m_impl->end(id); }
 
-void Audio::stopAll()
-{
-    while (!m_impl->sounds.empty())
-        m_impl->end(m_impl->sounds.begin()->first);
-}
-
 Audio::State Audio::state(int id) const
 {
     const auto* sound = m_impl->find(id);

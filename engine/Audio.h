@@ -19,7 +19,6 @@ public:
     void pause(int id);
     void resume(int id);
     void stop(int id);
-    void stopAll();
     State state(int id) const;
     // When the file ends by itself, never for a looping or stopped one. Measured on the engine's clock.
     void setFinishCallback(int id, std::function<void(int id, const std::string& file)> callback);
