@@ -4,6 +4,10 @@
 #include <cstdio>
 #include <mutex>
 
+#ifdef __ANDROID__
+#include <android/log.h>
+#endif
+
 namespace {
 std::mutex listenerMutex;
 std::function<void(const LogLine&)>& listener()
@@ -23,17 +27,31 @@ std::string formatted(const char* format, va_list arguments)
     return text;
 }
 
+#ifdef __ANDROID__ // An app's standard output leads nowhere.
+void print(const LogLine& line)
+{
+    constexpr int kPriorities[]
+        = {ANDROID_LOG_DEBUG, ANDROID_LOG_INFO, ANDROID_LOG_WARN, ANDROID_LOG_ERROR, ANDROID_LOG_FATAL};
+    __android_log_write(kPriorities[static_cast<int>(line.level)], line.tag.c_str(), line.text.c_str());
+}
+#else
+void print(const LogLine& line)
+{
+    std::FILE* stream = line.level >= LogLevel::Warning ? stderr : stdout;
+    if (line.tag.empty())
+        std::fprintf(stream, "%s\n", line.text.c_str());
+    else
+        std::fprintf(stream, "%s: %s\n", line.tag.c_str(), line.text.c_str());
+}
+#endif
+
 void write(LogLine line)
 {
     std::function<void(const LogLine&)> listen;
     {
         const std::lock_guard lock(listenerMutex);
         listen = listener();
-        std::FILE* stream = line.level >= LogLevel::Warning ? stderr : stdout;
-        if (line.tag.empty())
-            std::fprintf(stream, "%s\n", line.text.c_str());
-        else
-            std::fprintf(stream, "%s: %s\n", line.tag.c_str(), line.text.c_str());
+        print(line);
     }
     if (listen)
         listen(line);
