@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "engine/Audio.h"
 #include "engine/Log.h"
@@ -84,8 +85,8 @@ uint32_t LocalAudioManager::start(Request request)
 
 void LocalAudioManager::build(const Request& request)
 {
-    const auto player = std::make_shared<ManagedAudioPlayer>(useOGG(request.lead), useOGG(request.main),
-        useOGG(request.tail), request.volume, request.loops, request.masterFraction);
+    auto player = std::make_shared<ManagedAudioPlayer>(useOGG(request.lead), useOGG(request.main), useOGG(request.tail),
+        request.volume, request.loops, request.masterFraction);
     player->setIndex(request.index);
     player->setGroup(request.group);
     {
@@ -94,7 +95,7 @@ void LocalAudioManager::build(const Request& request)
             player->setMasterVolume(m_masterVolume);
         if (m_isMuted && !isMuteException(request.group))
             player->mute();
-        m_players[request.index] = player;
+        m_players[request.index] = std::move(player); // From here on the engine thread's, which destroys it too.
     }
     post([this, request] {
         const auto built = getPlayerForIndex(request.index);

@@ -28,11 +28,12 @@ ManagedAudioPlayer::ManagedAudioPlayer(
     , m_masterVolume(masterFraction)
     , m_loops(loop)
 {
-    for (const PlayerStage stage : {stageTail, stageMain, stageLead}) {
-        const PlayerStage later = std::exchange(m_stage, stage);
-        if (getCurrentSoundFile().empty())
-            m_stage = later;
-    }
+    if (!m_leadFile.empty())
+        m_stage = stageLead;
+    else if (!m_mainFile.empty())
+        m_stage = stageMain;
+    else if (!m_tailFile.empty())
+        m_stage = stageTail;
 }
 
 ManagedAudioPlayer::~ManagedAudioPlayer()
@@ -64,12 +65,10 @@ void ManagedAudioPlayer::begin()
 void ManagedAudioPlayer::play()
 {
     Audio& audio = Audio::get();
-    if (m_isPaused) {
+    if (std::exchange(m_isPaused, false) && isInEngine()) { // A pause may also have come between two files.
         audio.resume(m_audioId);
         m_volume = m_requestedVolume;
-        m_isPaused = false;
-        applyVolume();
-        return;
+        return applyVolume();
     }
     const std::string file = getCurrentSoundFile();
     m_audioId = audio.play(file, m_loops, static_cast<float>(getAdjustedVolume()));
@@ -198,17 +197,17 @@ void ManagedAudioPlayer::fadeInToVolume(float target, float seconds)
     m_volume = 0;
     const double level = computeAdjustedVolume(target);
     begin();
-    startFade(0, level, seconds);
+    startFade(0, level, seconds, "fadeInToVolume delete lifeline");
 }
 
 void ManagedAudioPlayer::fadeOutWithDuration(float seconds, bool pauseAfterwards)
 {
     m_pausesAfterFade = pauseAfterwards;
-    startFade(getAdjustedVolume(), 0, seconds);
+    startFade(getAdjustedVolume(), 0, seconds, "fadeOutWithDuration delete lifeline on entry");
 }
 
 // Takes the place of a fade that is still going on.
-void ManagedAudioPlayer::startFade(double from, double to, float seconds)
+void ManagedAudioPlayer::startFade(double from, double to, float seconds, const char* replacedMessage)
 {
     if (m_fadeToken)
         *m_fadeToken = false;
@@ -217,10 +216,10 @@ void ManagedAudioPlayer::startFade(double from, double to, float seconds)
     m_fadeFrom = from;
     m_fadeTo = to;
     m_fadeSeconds = seconds;
-    waitForFade(m_fadeToken, kFirstFadeStepSeconds);
+    waitForFade(m_fadeToken, kFirstFadeStepSeconds, replacedMessage);
 }
 
-void ManagedAudioPlayer::waitForFade(const FadeToken& token, double seconds) const
+void ManagedAudioPlayer::waitForFade(const FadeToken& token, double seconds, const char* replacedMessage) const
 {
     startThread("sound's fade", [=, index = m_index] {
         sleepFor(seconds);
@@ -229,7 +228,7 @@ void ManagedAudioPlayer::waitForFade(const FadeToken& token, double seconds) con
             if (player)
                 player->doVolumeFade(token);
             else
-                log(LogLevel::Debug, kTag, "doVolumeFade delete lifeline on entry");
+                log(LogLevel::Debug, kTag, "%s", replacedMessage);
         });
     });
 }
@@ -244,11 +243,11 @@ void ManagedAudioPlayer::doVolumeFade(const FadeToken& token)
     const double elapsed = static_cast<double>(Clock::current()->steadyNanoseconds() - m_fadeStartNanoseconds) / 1e9;
     const double progress = m_fadeSeconds > 0 ? std::min(elapsed / m_fadeSeconds, 1.0) : 1.0;
     m_volume = m_fadeFrom + progress * (m_fadeTo - m_fadeFrom); // The level that the engine plays, from here on.
-    Audio::get().setVolume(m_audioId, static_cast<float>(m_volume));
+    Audio::get().setVolume(m_audioId, m_isMuted ? 0 : static_cast<float>(m_volume));
     if (std::abs(m_volume - m_fadeTo) < kFadeTolerance)
         endFade(token);
     else
-        waitForFade(token, kFadeStepSeconds);
+        waitForFade(token, kFadeStepSeconds, "doVolumeFade delete lifeline on entry");
 }
 
 void ManagedAudioPlayer::endFade(const FadeToken& token)
@@ -262,6 +261,6 @@ void ManagedAudioPlayer::endFade(const FadeToken& token)
         pause();
     } else {
         log(LogLevel::Debug, kTag, "Ending fade thread (playNext) %u", m_index);
-        playNext();
+        stop(); // Not just the next file: after a lead that would be the main part, unheard and maybe without end.
     }
 }

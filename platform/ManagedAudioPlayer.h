@@ -48,8 +48,8 @@ private:
     void halt();
     void onFileEnded(int audioId);
     void applyVolume();
-    void startFade(double from, double to, float seconds);
-    void waitForFade(const FadeToken& token, double seconds) const;
+    void startFade(double from, double to, float seconds, const char* replacedMessage);
+    void waitForFade(const FadeToken& token, double seconds, const char* replacedMessage) const;
     void doVolumeFade(const FadeToken& token);
     void endFade(const FadeToken& token);
 

@@ -120,6 +120,7 @@ void PlatformLink::helloWorld()
 {
     static ManagedMethod method(kCognitoManager, "HelloWorld", "()V");
     log(LogLevel::Debug, kTag, "PlatformLink::helloWorld");
+    log(LogLevel::Debug, kTag, "Calling Cognito function");
     if (method.call({}))
         saveLocalIntForKey(123, "TestString");
 }
@@ -133,8 +134,9 @@ void PlatformLink::resetApp()
 #ifdef __ANDROID__
 void PlatformLink::startAWSLogging(const std::string&, int level)
 {
-    using namespace Aws::Utils::Logging;
-    InitializeAWSLogging(Aws::MakeShared<LogcatLogSystem>(kTag, static_cast<LogLevel>(level)));
+    namespace Logging = Aws::Utils::Logging;
+    Logging::InitializeAWSLogging(
+        Aws::MakeShared<Logging::LogcatLogSystem>(kTag, static_cast<Logging::LogLevel>(level)));
 }
 
 void PlatformLink::stopAWSLogging() { Aws::Utils::Logging::ShutdownAWSLogging(); }

@@ -106,8 +106,10 @@ bool PlatformLink::queryCounters(const std::string& uuid)
         for (const auto& [name, value] : row) {
             if (value.number.empty())
                 continue;
+            log(LogLevel::Debug, kTag, "Extracting value for: %s", name.c_str());
             const int64_t counter = wholeNumber(value.number);
-            log(LogLevel::Debug, kTag, "Setting Counter: %s = %lld", name.c_str(), static_cast<long long>(counter));
+            log(LogLevel::Debug, kTag, "Setting Counter: %s = %lld (%d)", name.c_str(), static_cast<long long>(counter),
+                static_cast<int>(sizeof counter));
             DataManager::getInstance()->setCounter(uuid, name, counter);
         }
     });
@@ -136,8 +138,12 @@ void PlatformLink::queryProfileData()
     post([uuid, row = *row] {
         if (!DataManager::getInstance()->isCurrentPlayer(uuid))
             return;
-        for (const auto& [name, value] : row)
-            if (value.number.empty())
-                DataManager::getInstance()->setProfileData(name, value.text, false);
+        for (const auto& [name, value] : row) {
+            if (!value.number.empty())
+                continue;
+            log(LogLevel::Debug, kTag, "Extracting value for: %s", name.c_str());
+            log(LogLevel::Debug, kTag, "Setting Profile Data: %s = %s", name.c_str(), value.text.c_str());
+            DataManager::getInstance()->setProfileData(name, value.text, false);
+        }
     });
 }

@@ -25,7 +25,7 @@ constexpr const char* kTag = "S3DownloadManager";
 constexpr size_t kParallelTransfers = 4;
 constexpr const char* kUnpackedRoot = "lumevale";
 
-bool isZip(const std::string& file) { return fileExtension(file) == "zip"; }
+bool isZip(const std::string& key) { return fileExtension(std::filesystem::path(key).filename()) == "zip"; }
 std::string keyOf(const S3DownloadManager::Handle& handle) { return plain(handle->GetKey()); }
 }
 
@@ -47,7 +47,7 @@ uint32_t S3DownloadManager::downloadFile(
     const std::string key = contentKey(folder, file);
     const bool isAllowed = staysInFolder(key);
     const std::string localFile
-        = isZip(file) ? getTempDownloadFilename() : PlatformLink::getFilesPath() + "/" + bucketWord + "/" + key;
+        = isZip(key) ? getTempDownloadFilename() : PlatformLink::getFilesPath() + "/" + bucketWord + "/" + key;
     if (isAllowed) {
         std::error_code ignored; // The transfer reports a folder that is missing.
         std::filesystem::create_directories(std::filesystem::path(localFile).parent_path().lexically_normal(), ignored);

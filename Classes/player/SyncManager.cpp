@@ -94,8 +94,10 @@ void SyncManager::syncNow()
     {
         const std::lock_guard lock(m_mutex);
         for (auto& [key, value] : m_values)
-            if (std::exchange(value.dirty, false))
+            if (std::exchange(value.dirty, false)) {
+                value.hasFailed = false;
                 changed.emplace_back(key, value);
+            }
         m_isDirty = false;
     }
     for (const auto& [key, value] : changed)
@@ -107,7 +109,7 @@ void SyncManager::writeFailed(const std::string& key, const syncValue& value)
     const std::lock_guard lock(m_mutex);
     const auto found = m_values.find(key);
     if (found != m_values.end() && found->second == value)
-        found->second.dirty = m_isDirty = true;
+        found->second.dirty = found->second.hasFailed = m_isDirty = true;
 }
 
 void SyncManager::forgetPlayer()
@@ -128,7 +130,11 @@ syncValue SyncManager::find(const std::string& key) const
 void SyncManager::keep(const std::string& key, syncValue value, bool dirty)
 {
     const std::lock_guard lock(m_mutex);
+    syncValue& kept = m_values[key];
+    if (!dirty && kept.hasFailed)
+        return;
     value.dirty = dirty;
-    m_values[key] = std::move(value);
+    value.hasFailed = kept.hasFailed;
+    kept = std::move(value);
     m_isDirty |= dirty;
 }

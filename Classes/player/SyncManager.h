@@ -14,6 +14,7 @@ struct syncValue {
     std::string stringValue {};
     double doubleValue = 0;
     bool dirty = false; // Changed since the last flush.
+    bool hasFailed = false; // The cloud still has an older one, which must not replace it.
 
     static syncValue of(int64_t value) { return {.type = Integer, .longValue = value}; }
     static syncValue of(double value) { return {.type = Double, .doubleValue = value}; }

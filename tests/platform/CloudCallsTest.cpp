@@ -180,16 +180,17 @@ TEST_F(CloudCallsTest, WritesBalancesInTheirOrder)
 
 TEST_F(CloudCallsTest, LosesNoSyncedValueToAnOutage)
 {
+    m_cloud->put("USync", {{"PlayerUUID", textValue(kPlayer)}, {"paidFB", numberValue(0)}});
     PlatformLink::initSyncData();
     m_driver.settle();
-    m_cloud->fail("UpdateItem", "", "cut", 2);
+    m_cloud->fail("UpdateItem", "", "cut", 6); // Each of two flushes writes both and the UUID.
     PlatformLink::saveSyncIntForKey(1, "paidFB");
     PlatformLink::saveSyncDoubleForKey(0.5, "share");
     PlatformLink::syncDataNow();
     m_driver.settle();
     PlatformLink::saveSyncIntForKey(2, "paidFB"); // Newer than the one that has failed.
 
-    PlatformLink::initSyncData(); // A new sign-in of the same player.
+    PlatformLink::initSyncData(); // A new sign-in of the same player: the row is read, but still can't be written.
     m_driver.settle();
     PlatformLink::syncDataNow();
     m_driver.settle();

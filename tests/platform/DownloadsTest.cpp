@@ -9,6 +9,8 @@
 #include "support/ErrorLog.h"
 #include "support/Managed.h"
 
+#include "../engine/TestFolder.h"
+
 namespace {
 class DownloadsTest : public testing::Test {
 protected:
@@ -63,6 +65,21 @@ TEST_F(DownloadsTest, UnpacksAZipOnceAskedForIt)
     EXPECT_TRUE(PlatformLink::downloadIsComplete(index));
     EXPECT_TRUE(isThere(zip.first));
     EXPECT_TRUE(std::filesystem::is_empty(PlatformLink::getFilesPath() + "/../download"));
+}
+
+TEST_F(DownloadsTest, UnpacksAZipThatIsCalledZip)
+{
+    const TestFolder storage;
+    const auto zip = object(".zip");
+    std::filesystem::create_directories(storage.path() + "/qvd-lumevale/HUD");
+    std::filesystem::copy_file(std::filesystem::path(CONTENT_FOLDER "/storage/qvd-lumevale") / zip.first / zip.second,
+        storage.path() + "/qvd-lumevale/HUD/zip");
+    const auto cloud = LocalCloud::open(":memory:", storage.path(), "");
+    const uint32_t index = download({"HUD", "zip"});
+    m_driver.settle();
+    EXPECT_FALSE(PlatformLink::downloadIsComplete(index));
+    m_driver.settle();
+    EXPECT_TRUE(isThere("HUD"));
 }
 
 TEST_F(DownloadsTest, TellsFailuresApart)

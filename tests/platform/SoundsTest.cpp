@@ -91,6 +91,15 @@ TEST_F(SoundsTest, FadesInTheGivenTime)
     EXPECT_EQ(m_sounds.getPlayerForIndex(index), nullptr);
 }
 
+TEST_F(SoundsTest, EndsASoundThatFadesOutInItsLead)
+{
+    const uint32_t index = m_sounds.playSoundFileLead("lead.ogg", "main.ogg", "", 1, true, 1, "Aurora");
+    m_driver.run(0.1f);
+    m_sounds.fadeOutSoundWithIndex(index, 0.2f, false);
+    m_driver.run(0.5f);
+    EXPECT_EQ(m_sounds.getPlayerForIndex(index), nullptr);
+}
+
 TEST_F(SoundsTest, StartsAtTheRightVolume)
 {
     m_sounds.playSoundFileLead("", "main.ogg", "", 0.8, true, 0.5, "HUD");
