@@ -19,16 +19,18 @@ TEST(SyncManagerTest, EntryHoldsOneType)
 
 TEST(SyncManagerTest, RefusedValueIsTriedAgainUnlessReplaced)
 {
-    cache().keepLongValueForKey(1, "day", false);
-    cache().writeFailed("day", syncValue::of(int64_t {1}));
-    EXPECT_TRUE(cache().isDirty());
-
-    cache().setClean();
     cache().keepLongValueForKey(2, "day", false);
     cache().writeFailed("day", syncValue::of(int64_t {1}));
     cache().writeFailed("unknown", syncValue::of(int64_t {1}));
     EXPECT_FALSE(cache().isDirty());
     EXPECT_FALSE(cache().haveSyncValueForKey("unknown"));
+
+    cache().writeFailed("day", syncValue::of(int64_t {2}));
+    EXPECT_TRUE(cache().isDirty());
+    cache().keepLongValueForKey(1, "day", false); // The cloud's, which is older.
+    EXPECT_EQ(cache().getLongValueForKey("day"), 2);
+    cache().keepLongValueForKey(3, "day", true);
+    EXPECT_EQ(cache().getLongValueForKey("day"), 3);
 }
 
 TEST(SyncManagerTest, DevicesOwnValueOnlyFillsAGap)
