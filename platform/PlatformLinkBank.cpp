@@ -13,14 +13,6 @@ namespace {
 constexpr const char* kTable = "ZID";
 constexpr int kZones = 5;
 
-FailureReport failure(int line, const std::string& displayMessage)
-{
-    return {.headline = "DynamoDB call NOT successful",
-        .errorName = "DynamoDB error",
-        .line = line,
-        .displayMessage = displayMessage};
-}
-
 Attribute rowKey(const std::string& uuid, const std::string& slot)
 {
     return {"playerKey", cloudText(uuid + "-" + slot)};
@@ -53,7 +45,7 @@ void saveBank(const std::string& uuid, const std::string& slot, const Glimmerosa
                 {"currentZone", cloudNumber(state.currentZone)},
                 {"meterValues", cloudList(zoneValues(state.meterValues))},
                 {"spinCounts", cloudList(zoneValues(state.spinCounts))}, {"symbolsFound", cloudList(symbols)}},
-            failure(10128, "Unable to save ZID data.")))
+            failedTableCall("operator()", 10128, "Unable to save ZID data.")))
         log(LogLevel::Debug, "PlatformLink", "Saved ZID Live data for: %s", slot.c_str());
 }
 
@@ -63,7 +55,7 @@ void saveWin(const std::string& uuid, const std::string& slot, const Glimmerosa_
             {rowKey(uuid, slot), {"spins", cloudNumber(state.spins)}, {"totalWager", cloudNumber(state.totalWager)},
                 {"winAmount", cloudNumber(state.currentMeter)},
                 {"winTime", cloudText(PlatformLink::getISO8601DateStampString())}},
-            failure(10383, "Unable to save ZID Live data.")))
+            failedTableCall("operator()", 10383, "Unable to save ZID Live data.")))
         log(LogLevel::Debug, "PlatformLink", "Saved ZID Live data for: %s", slot.c_str());
 }
 
@@ -110,7 +102,8 @@ void PlatformLink::loadZIDData(const std::string& slot)
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
     startThread("loadZIDData", [=] {
         PlayerWrites::get().waitUntilWritten(uuid);
-        const auto row = readTableRow(kTable, rowKey(uuid, slot), failure(10297, "Unable to load ZID Live data."));
+        const auto row = readTableRow(
+            kTable, rowKey(uuid, slot), failedTableCall("operator()", 10297, "Unable to load ZID Live data."));
         if (!row || row->empty())
             return; // The bank goes on as it was started.
         post([=, state = readBank(*row)] {

@@ -16,14 +16,8 @@ constexpr int kFirstComputedLevel = 70;
 constexpr std::array kEconomyAttributes = {"XPReq", "BetMultMax", "BonusCredits", "Gems", "Unlock", "QoD", "BonusQ"};
 using EconomyValues = std::array<int32_t, kEconomyAttributes.size()>; // In that order.
 
-const FailureReport kFailedLevel = {.headline = "DynamoDB call NOT successful",
-    .errorName = "DynamoDB error",
-    .line = 2765,
-    .displayMessage = "Unable to load Level data."};
-const FailureReport kFailedConfiguration = {.headline = "DynamoDB call NOT successful",
-    .errorName = "DynamoDB error",
-    .line = 410,
-    .displayMessage = "Unable to load configuration."};
+const FailureReport kFailedLevel = failedTableCall("operator()", 2765, "Unable to load Level data.");
+const FailureReport kFailedConfiguration = failedTableCall("operator()", 410, "Unable to load configuration.");
 
 void addEconomyData(int level, const EconomyValues& values)
 {

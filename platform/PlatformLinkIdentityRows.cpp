@@ -6,26 +6,11 @@
 namespace {
 constexpr const char* kTag = "PlatformLink";
 
-FailureReport failedWrite(const std::string& table, const char* where, int line, const std::string& displayMessage)
-{
-    return {.headline = "DynamoDB call NOT successful (" + table + ")",
-        .errorName = "DynamoDB error",
-        .where = where,
-        .line = line,
-        .displayMessage = displayMessage};
-}
-
 // One text of a row found by a text. "" when the row or the attribute is missing.
-std::optional<std::string> readText(const std::string& table, const Attribute& key, const std::string& attribute,
-    const char* where, int line, const std::string& displayMessage)
+std::optional<std::string> readText(
+    const std::string& table, const Attribute& key, const std::string& attribute, const FailureReport& failure)
 {
-    const auto row = readTableRow(table, key,
-        {.headline = "DynamoDB call NOT successful",
-            .errorName = "DynamoDB error",
-            .where = where,
-            .line = line,
-            .displayMessage = displayMessage},
-        attribute);
+    const auto row = readTableRow(table, key, failure, attribute);
     return row ? std::optional(valueIn(*row, attribute).text) : std::nullopt;
 }
 }
@@ -33,7 +18,7 @@ std::optional<std::string> readText(const std::string& table, const Attribute& k
 bool PlatformLink::linkFBIDToUUID(const std::string& fbid, const std::string& uuid)
 {
     if (!writeTableRow("FacebookUsers", {{"FacebookID", cloudText(fbid)}, {"UUID", cloudText(uuid)}},
-            failedWrite("FacebookUsers", "linkFBIDToUUID", 3335, "Unable to set up new facebook link.")))
+            failedTableCall("linkFBIDToUUID", 3335, "Unable to set up new facebook link.", "FacebookUsers")))
         return false;
     log(LogLevel::Debug, kTag, "Linked: FBID %s to UUID %s", fbid.c_str(), uuid.c_str());
     return true;
@@ -46,7 +31,7 @@ bool PlatformLink::addNewPlayerData(const std::string& uuid)
             {{"UUID", cloudText(uuid)}, {"Credits", cloudNumber(2'500'000)}, {"ZodevUvira", cloudNumber(0)},
                 {"VIP", cloudNumber(0)}, {"Gems", cloudNumber(0)}, {"XP", cloudNumber(0)}, {"Level", cloudNumber(1)},
                 {"economyV", cloudNumber(1)}, {"Bells", cloudNumber(0)}},
-            failedWrite("UCounters", "addNewPlayerData", 3407, "Unable to save new player data.")))
+            failedTableCall("addNewPlayerData", 3407, "Unable to save new player data.", "UCounters")))
         return false;
     log(LogLevel::Debug, kTag, "Saved New Player data for: %s", uuid.c_str());
     return true;
@@ -56,7 +41,7 @@ bool PlatformLink::addProfileGuest(const std::string& uuid)
 {
     if (!writeTableRow("UProfile",
             {{"UUID", cloudText(uuid)}, {"Name", cloudText("Guest")}, {"createDate", cloudText(getDateStampString())}},
-            failedWrite("UProfile", "addProfileGuest", 3450, "Unable to save new player profile.")))
+            failedTableCall("addProfileGuest", 3450, "Unable to save new player profile.", "UProfile")))
         return false;
     log(LogLevel::Debug, kTag, "Saved New Player profile for: %s", uuid.c_str());
     return true;
@@ -64,14 +49,14 @@ bool PlatformLink::addProfileGuest(const std::string& uuid)
 
 std::optional<std::string> PlatformLink::getUUIDFromFBID(const std::string& fbid)
 {
-    return readText("FacebookUsers", {"FacebookID", cloudText(fbid)}, "UUID", "getUUIDFromFBID", 3524,
-        "Unable to retrieve FB Login.");
+    return readText("FacebookUsers", {"FacebookID", cloudText(fbid)}, "UUID",
+        failedTableCall("getUUIDFromFBID", 3524, "Unable to retrieve FB Login."));
 }
 
 std::optional<std::string> PlatformLink::getFBIDFromUUID(const std::string& uuid)
 {
-    return readText(
-        "UProfile", {"UUID", cloudText(uuid)}, "FacebookID", "getFBIDFromUUID", 3575, "Unable to load Profile Data.");
+    return readText("UProfile", {"UUID", cloudText(uuid)}, "FacebookID",
+        failedTableCall("getFBIDFromUUID", 3575, "Unable to load Profile Data."));
 }
 
 bool PlatformLink::saveFBIDForUUID(const std::string& fbid, const std::string& uuid)
@@ -80,5 +65,5 @@ bool PlatformLink::saveFBIDForUUID(const std::string& fbid, const std::string& u
     request.AddExpressionAttributeNames("#fbid", "FacebookID");
     request.AddExpressionAttributeValues(":FBIDVal", cloudText(fbid));
     return updateTableRow(
-        request, failedWrite("UProfile", "saveFBIDForUUID", 3335, "Unable to set up new facebook link."));
+        request, failedTableCall("saveFBIDForUUID", 3335, "Unable to set up new facebook link.", "UProfile"));
 }

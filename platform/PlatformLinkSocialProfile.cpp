@@ -25,9 +25,11 @@ void PlatformLink::receiveFBProfile(const std::string& uuid, const std::shared_p
 {
     if (uuid != DataManager::getInstance()->getPlayerUUID())
         return; // Another player has signed in since.
-    if (!hasAnswered(response, response ? "onHttpRequestCompleted" : "receiveFBProfile"))
-        return fatalError("receiveFBProfile", 2147,
+    if (!hasAnswered(response, response ? "onHttpRequestCompleted" : "receiveFBProfile")) {
+        const int line = !response ? 2147 : response->statusCode != 200 ? 2168 : 2178;
+        return fatalError("receiveFBProfile", line,
             "Error, unable to load Facebook profile.\nPlease check your Internet connection and try again.", "");
+    }
     const JsonValue body(forCloud(response->text()));
     if (!body.WasParseSuccessful())
         return log(LogLevel::Error, kTag, "receiveFBProfile: unable to parse response: %s", response->text().c_str());
@@ -59,11 +61,7 @@ void PlatformLink::updateFBProfileData(const std::string& name, const std::strin
         request.AddExpressionAttributeNames(forCloud(change.nameHolder), forCloud(change.attribute));
         request.AddExpressionAttributeValues(forCloud(change.valueHolder), cloudText(change.text));
     }
-    if (updateTableRow(request,
-            {.headline = "DynamoDB call NOT successful (UProfile)",
-                .errorName = "DynamoDB error",
-                .where = "updateFBProfileData",
-                .line = 2313,
-                .displayMessage = "Unable to update profile data."}))
+    if (updateTableRow(
+            request, failedTableCall("updateFBProfileData", 2313, "Unable to update profile data.", "UProfile")))
         log(LogLevel::Debug, kTag, "Updated Profile data for: %s", uuid.c_str());
 }

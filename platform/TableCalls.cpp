@@ -59,6 +59,16 @@ AttributeValue cloudList(const std::vector<AttributeValue>& elements)
     return value;
 }
 
+FailureReport failedTableCall(
+    const char* where, int line, const std::string& displayMessage, const std::string& writtenTable)
+{
+    return {.headline = "DynamoDB call NOT successful" + (writtenTable.empty() ? "" : " (" + writtenTable + ")"),
+        .errorName = "DynamoDB error",
+        .where = where,
+        .line = line,
+        .displayMessage = displayMessage};
+}
+
 std::optional<CloudRow> readTableRow(
     const std::string& table, const Attribute& key, const FailureReport& failure, const std::string& onlyAttribute)
 {

@@ -26,6 +26,10 @@ template <class Number> AttributeValue cloudNumber(Number number) // A double ha
 AttributeValue cloudFlag(bool flag);
 AttributeValue cloudList(const std::vector<AttributeValue>& elements);
 
+// How most operations tell a failed call; writes name their table in the log.
+FailureReport failedTableCall(
+    const char* where, int line, const std::string& displayMessage, const std::string& writtenTable = {});
+
 // An empty row when there is none; only one attribute when that is named.
 std::optional<CloudRow> readTableRow(const std::string& table, const Attribute& key, const FailureReport& failure,
     const std::string& onlyAttribute = {});
