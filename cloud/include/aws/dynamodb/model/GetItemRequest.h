@@ -22,10 +22,13 @@ public:
         return *this;
     }
     const Aws::Vector<Aws::String>& GetAttributesToGet() const { return m_attributesToGet; }
+    void SetConsistentRead(bool isConsistent) { m_isConsistent = isConsistent; } // Here every read is.
+    bool GetConsistentRead() const { return m_isConsistent; }
 
 private:
     Aws::String m_tableName;
     Aws::Map<Aws::String, AttributeValue> m_key;
     Aws::Vector<Aws::String> m_attributesToGet;
+    bool m_isConsistent = false;
 };
 }
