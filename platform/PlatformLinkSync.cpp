@@ -1,6 +1,7 @@
 #include "platform/PlatformLink.h"
 
 #include <cstdlib>
+#include <utility>
 
 #include "engine/Log.h"
 #include "engine/Workers.h"
@@ -18,6 +19,9 @@ const FailureReport kFailedRead = {.headline = "initSyncData call NOT successful
 const FailureReport kFailedWrite
     = {.headline = "writeSyncValue call NOT successful (USync)", .errorName = "DynamoDB error"};
 
+// Refused writes of players who have signed out, until they are back. For the engine thread.
+std::map<std::string, std::vector<std::function<void()>>> s_leftBehind;
+
 void keepCloudValues(const CloudRow& row)
 {
     SyncManager& cache = *SyncManager::getInstance();
@@ -32,26 +36,34 @@ void keepCloudValues(const CloudRow& row)
     cache.setInitialized();
 }
 
-template <class Type> void writeSyncValue(const Type& value, const AttributeValue& cloudValue, const std::string& key)
+void sendSyncValue(const std::string& uuid, const Aws::DynamoDB::Model::UpdateItemRequest& request,
+    const std::string& key, const syncValue& value)
+{
+    if (updateTableRow(request, kFailedWrite))
+        return log(LogLevel::Debug, "PlatformLink", "writeSyncValue success");
+    post([=] {
+        if (DataManager::getInstance()->isCurrentPlayer(uuid))
+            SyncManager::getInstance()->writeFailed(key, value);
+        else
+            s_leftBehind[uuid].push_back([=] { sendSyncValue(uuid, request, key, value); });
+    });
+}
+
+void writeSyncValue(const syncValue& value, const AttributeValue& cloudValue, const std::string& key)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
     auto request = rowUpdate("USync", {"PlayerUUID", cloudText(uuid)}, "Set #keyName = :val");
     request.AddExpressionAttributeNames("#keyName", forCloud(key));
     request.AddExpressionAttributeValues(":val", cloudValue);
-    PlayerWrites::get().add(uuid, [=] {
-        if (updateTableRow(request, kFailedWrite))
-            return log(LogLevel::Debug, "PlatformLink", "writeSyncValue success");
-        post([=] {
-            if (DataManager::getInstance()->isCurrentPlayer(uuid))
-                SyncManager::getInstance()->writeFailed(key, syncValue::of(value));
-        });
-    });
+    PlayerWrites::get().add(uuid, [=] { sendSyncValue(uuid, request, key, value); });
 }
 }
 
 void PlatformLink::initSyncData(const std::string&)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    for (const auto& write : std::exchange(s_leftBehind[uuid], {}))
+        PlayerWrites::get().add(uuid, write);
     SyncManager& cache = *SyncManager::getInstance();
     if (cache.initialized())
         cache.syncNow(); // A restart in the same run: or the row would undo what is not saved yet.
@@ -113,17 +125,17 @@ std::string PlatformLink::getSyncStringForKey(const std::string& key, const std:
 
 void PlatformLink::writeSyncLongForKey(int64_t value, const std::string& key)
 {
-    writeSyncValue(value, cloudNumber(value), key);
+    writeSyncValue(syncValue::of(value), cloudNumber(value), key);
 }
 
 void PlatformLink::writeSyncDoubleForKey(double value, const std::string& key)
 {
-    writeSyncValue(value, cloudNumber(value), key); // The point marks it as a double.
+    writeSyncValue(syncValue::of(value), cloudNumber(value), key); // The point marks it as a double.
 }
 
 void PlatformLink::writeSyncStringForKey(const std::string& value, const std::string& key)
 {
-    writeSyncValue(value, cloudText(value), key);
+    writeSyncValue(syncValue::of(value), cloudText(value), key);
 }
 
 bool PlatformLink::isDataSynced() { return GameApplication::isDataSynced(); }

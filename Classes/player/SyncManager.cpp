@@ -107,8 +107,8 @@ void SyncManager::syncNow()
 void SyncManager::writeFailed(const std::string& key, const syncValue& value)
 {
     const std::lock_guard lock(m_mutex);
-    const auto found = m_values.find(key);
-    if (found != m_values.end() && found->second == value)
+    const auto [found, isMissing] = m_values.try_emplace(key, value); // Missing when the player was away meanwhile.
+    if (isMissing || found->second == value)
         found->second.dirty = found->second.hasFailed = m_isDirty = true;
 }
 

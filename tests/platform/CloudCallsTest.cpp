@@ -199,6 +199,24 @@ TEST_F(CloudCallsTest, LosesNoSyncedValueToAnOutage)
     EXPECT_EQ(row.at("share").GetN(), "0.500000");
 }
 
+TEST_F(CloudCallsTest, LosesNoSyncedValueOfAPlayerWhoLeavesInAnOutage)
+{
+    DataManager& player = *DataManager::getInstance();
+    m_cloud->put("USync", {{"PlayerUUID", textValue(kPlayer)}, {"paidFB", numberValue(0)}});
+    PlatformLink::initSyncData();
+    m_driver.settle();
+    PlatformLink::saveSyncIntForKey(1, "paidFB");
+    m_cloud->fail("UpdateItem", "", "cut", 2);
+    player.initPlayer("bob");
+    m_driver.settle();
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("paidFB"), 0);
+
+    player.initPlayer(kPlayer);
+    PlatformLink::initSyncData();
+    m_driver.settle();
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("paidFB"), 1);
+}
+
 TEST_F(CloudCallsTest, ReadsSyncedValuesByTheirForm)
 {
     Item row {{"PlayerUUID", textValue(kPlayer)}, {"lastQoD", numberValue(20460)}, {"daysPlayed", textValue("3,2")}};

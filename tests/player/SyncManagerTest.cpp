@@ -21,9 +21,7 @@ TEST(SyncManagerTest, RefusedValueIsTriedAgainUnlessReplaced)
 {
     cache().keepLongValueForKey(2, "day", false);
     cache().writeFailed("day", syncValue::of(int64_t {1}));
-    cache().writeFailed("unknown", syncValue::of(int64_t {1}));
     EXPECT_FALSE(cache().isDirty());
-    EXPECT_FALSE(cache().haveSyncValueForKey("unknown"));
 
     cache().writeFailed("day", syncValue::of(int64_t {2}));
     EXPECT_TRUE(cache().isDirty());
