@@ -32,7 +32,8 @@ void deliverPurchase(int index, const std::string& product, const std::string& t
     DataManager& player = *DataManager::getInstance();
     log(LogLevel::Debug, kTag, "purchasedProduct: %d: %s", index, product.c_str());
     PlatformLink::awardPurchase(index, true);
-    PlatformLink::addSaleLog(player.getPlayerUUID(), "date", price, product, transaction); // Always this word.
+    PlatformLink::addSaleLog(
+        player.getPlayerUUID(), PlatformLink::getISO8601DateStampString(), price, product, transaction);
     PlatformLink::saveTransactionID(transaction);
     player.addPurchase();
     PlatformLink::trackHighestPurchase(index, player.getProductPrice(index));
