@@ -4,8 +4,6 @@
 
 #include <csignal>
 #include <filesystem>
-#include <fstream>
-#include <random>
 #include <set>
 #include <thread>
 
@@ -15,6 +13,7 @@
 #include <aws/transfer/TransferManager.h>
 
 #include "engine/Driver.h"
+#include "engine/TestFolder.h"
 
 namespace {
 const Item kAnn {{"UUID", textValue("ann")}};
@@ -28,17 +27,6 @@ protected:
         return reply.payload;
     }
     std::shared_ptr<LocalCloud> m_cloud = LocalCloud::open(":memory:", "", "");
-};
-
-class Folder {
-public:
-    Folder() { std::filesystem::create_directories(m_path / "qvd-lumevale/Art"); }
-    ~Folder() { std::filesystem::remove_all(m_path); }
-    std::filesystem::path operator/(const std::string& name) const { return m_path / name; }
-
-private:
-    std::filesystem::path m_path
-        = std::filesystem::temp_directory_path() / ("cloud-test-" + std::to_string(std::random_device {}()));
 };
 }
 
@@ -137,11 +125,10 @@ TEST_F(LocalCloudTest, AnswersAFailedFunctionAsTheServiceDoes)
 
 TEST(LocalCloudFilesTest, LosesNothingWhenKilled)
 {
-    const Folder folder;
-    std::ofstream(folder / "Levels.json")
-        << R"({"keys": ["Level"], "rows": [{"Level": {"N": "1"}, "XP": {"N": "7"}}]})";
-    std::ofstream(folder / "Broken.json") << "{";
-    const auto open = [&] { return LocalCloud::open(folder / "db", folder / "", folder / ""); };
+    const TestFolder folder;
+    folder.write("Levels.json", R"({"keys": ["Level"], "rows": [{"Level": {"N": "1"}, "XP": {"N": "7"}}]})");
+    folder.write("Broken.json", "{");
+    const auto open = [&] { return LocalCloud::open(folder.path() + "/db", folder.path(), folder.path()); };
     const auto level = [](int64_t xp) { return Item {{"Level", numberValue(1)}, {"XP", numberValue(xp)}}; };
     EXPECT_EXIT(
         {
@@ -153,8 +140,8 @@ TEST(LocalCloudFilesTest, LosesNothingWhenKilled)
             });
         },
         testing::KilledBySignal(SIGKILL), "");
-    std::ofstream(folder / "Levels.json")
-        << R"({"keys": ["Level"], "rows": [{"Level": {"N": "1"}}, {"Level": {"N": "2"}, "XP": {"N": "20"}}]})";
+    folder.write("Levels.json",
+        R"({"keys": ["Level"], "rows": [{"Level": {"N": "1"}}, {"Level": {"N": "2"}, "XP": {"N": "20"}}]})");
     const auto reopened = open();
     EXPECT_EQ(numberIn(reopened->row("Levels", {{"Level", numberValue(1)}}), "XP"), 8);
     EXPECT_EQ(numberIn(reopened->row("Levels", {{"Level", numberValue(2)}}), "XP"), 20); // New with the content.
@@ -167,23 +154,24 @@ class TransfersTest : public testing::Test {
 protected:
     TransfersTest()
     {
-        std::ofstream(m_folder / "qvd-lumevale/Art/a.zip") << std::string(kSize, 'x');
-        std::ofstream(m_folder / "secret") << "secret";
+        m_folder.write("qvd-lumevale/Art/a.zip", std::string(kSize, 'x'));
+        m_folder.write("secret", "secret");
         Aws::Transfer::TransferManagerConfiguration configuration(&m_pool);
         configuration.errorCallback = [this](const auto*, const auto&, const auto&) { ++m_errors; };
         m_manager = Aws::Transfer::TransferManager::Create(configuration);
     }
     auto download(const char* key)
     {
-        const auto handle = m_manager->DownloadFile("qvd-lumevale", key, (m_folder / "target").c_str());
+        const auto handle = m_manager->DownloadFile("qvd-lumevale", key, m_target.c_str());
         EXPECT_TRUE(m_driver.settle());
         return handle;
     }
 
     static constexpr uint64_t kSize = 200'000;
-    const Folder m_folder;
+    const TestFolder m_folder;
+    const std::string m_target = m_folder.path() + "/target";
     Driver m_driver;
-    std::shared_ptr<LocalCloud> m_cloud = LocalCloud::open(":memory:", m_folder / "", "");
+    std::shared_ptr<LocalCloud> m_cloud = LocalCloud::open(":memory:", m_folder.path(), "");
     Aws::Utils::Threading::PooledThreadExecutor m_pool {2};
     std::shared_ptr<Aws::Transfer::TransferManager> m_manager;
     std::atomic<int> m_errors = 0;
@@ -195,7 +183,7 @@ TEST_F(TransfersTest, BringsWholeObjectsOfTheBucketOnly)
     const auto good = download("Art/a.zip");
     EXPECT_EQ(good->GetStatus(), TransferStatus::COMPLETED);
     EXPECT_EQ(good->GetBytesTransferred(), kSize);
-    EXPECT_EQ(std::filesystem::file_size(m_folder / "target"), kSize);
+    EXPECT_EQ(std::filesystem::file_size(m_target), kSize);
     for (const char* key : {"Art/none.zip", "../secret", "/etc/passwd", "Art"}) {
         const auto bad = download(key);
         EXPECT_EQ(bad->GetStatus(), TransferStatus::FAILED) << key;

@@ -1,19 +1,14 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "desktop/InventedPlayers.h"
+#include "engine/TestFolder.h"
 
 TEST(InventedPlayersTest, AnswersLikeTheNetwork)
 {
-    const std::filesystem::path folder
-        = std::filesystem::temp_directory_path() / ("players-" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder);
-    std::ofstream(folder / "players.json")
-        << R"([{"id": "1", "name": "Ann B", "email": "a@b.c"}, {"id": "2", "name": "Cy D"}])";
-    std::ofstream(folder / "2.png") << "portrait";
-    const InventedPlayers players(folder);
+    const TestFolder folder;
+    folder.write("players.json", R"([{"id": "1", "name": "Ann B", "email": "a@b.c"}, {"id": "2", "name": "Cy D"}])");
+    folder.write("2.png", "portrait");
+    const InventedPlayers players(folder.path());
     EXPECT_EQ(players.signIn(), "1 token-1");
     const std::pair<const char*, const char*> cases[] = {
         {"1?fields=name%2Cemail&access_token=token-1", R"({"id":"1","name":"Ann B","email":"a@b.c"})"},
@@ -27,5 +22,4 @@ TEST(InventedPlayersTest, AnswersLikeTheNetwork)
         EXPECT_EQ(response.text(), body) << path;
         EXPECT_EQ(response.hasSucceeded, *body != '\0') << path;
     }
-    std::filesystem::remove_all(folder);
 }

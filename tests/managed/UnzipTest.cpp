@@ -8,6 +8,7 @@
 
 #include "desktop/JavaMachine.h"
 #include "engine/Log.h"
+#include "engine/TestFolder.h"
 #include "support/Managed.h"
 
 namespace {
@@ -59,9 +60,9 @@ void unzip(const std::string& file, const std::string& destination, int index)
 
 TEST(UnzipTest, UnpacksAllOrNothing)
 {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("unzip-" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder / "out");
-    std::ofstream(folder / "out/a.txt") << "an older and longer text";
+    const TestFolder files;
+    const std::filesystem::path folder = files.path();
+    files.write("out/a.txt", "an older and longer text");
     const std::pair<std::string, bool> cases[] = {
         {zip({"good.txt", "../evil.txt"}), false},
         {zip({"good.txt", "deep/../../evil.txt"}), false},
@@ -72,7 +73,7 @@ TEST(UnzipTest, UnpacksAllOrNothing)
     std::string answer;
     setLogListener([&](const LogLine& line) { answer += line.text + "\n"; });
     for (int i = 0; const auto& [content, isGood] : cases) {
-        std::ofstream(folder / "in.download") << content;
+        files.write("in.download", content);
         answer.clear();
         unzip(folder / "in.download", folder / "out", ++i);
         EXPECT_EQ(answer.find("completeUnZip index: 5") != std::string::npos, isGood) << answer;
@@ -84,5 +85,4 @@ TEST(UnzipTest, UnpacksAllOrNothing)
     setLogListener(nullptr);
     EXPECT_EQ(read(folder / "out/a.txt"), "a.txt");
     EXPECT_EQ(read(folder / "out/deep/er/b.txt"), "deep/er/b.txt");
-    std::filesystem::remove_all(folder);
 }

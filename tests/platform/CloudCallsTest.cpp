@@ -17,6 +17,7 @@
 
 namespace {
 constexpr const char* kPlayer = "ann";
+constexpr const char* kNoMembers = R"({"tablePrefix":"Lumevale_"})"; // Of its own.
 
 class CloudCallsTest : public testing::Test {
 protected:
@@ -107,8 +108,49 @@ TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
             R"({"queryStringParameters":{"playerUUID":"ann","tablePrefix":"Lumevale_","playerNameFirst":"Ann",)"
             R"("playerNameLast":"Lee","playerClubID":"","playerDOB":"1980-07-04"}})",
             ""},
-        {"scanLBPWinX", [] { PlatformLink::loadPWinXLeaderboard(); }, R"({"tablePrefix":"Lumevale_"})",
+        {"getRandomPrize", [] { PlatformLink::getRandomPrize("PrizeWheel", "Prizes"); },
+            R"({"prizeKey":"Prizes","tablePrefix":"Lumevale_","prizeEvent":"PrizeWheel"})",
+            "Unable to get Random Prize."},
+        {"shipGoodsByEmail", [] { PlatformLink::shipGoodsByEmail2("Cup", 12, "h@b.c", "H", "C", "Yours"); },
+            R"({"playerUUID":"ann","tablePrefix":"Lumevale_","prizeName":"Cup","prizeCost":12,)"
+            R"("shipHandlerEmail":"h@b.c","customerTemplate":"C","handlerTemplate":"H","emailSubject":"Yours",)"
+            R"("derivedBucketName":"qvd-lumevale","shipName":"","shipAddress1":"","shipAddress2":"",)"
+            R"("shipCity":"Zürich","shipState":"","shipZip":"","shipCountry":"","shipEmail":""})",
+            ""},
+        {"updateProfile", [] { PlatformLink::saveVIPEmail(kPlayer, "a@b.c"); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","ExpressionAttributeValues":{":val1":{"S":"a@b.c"}},)"
+            R"("ExpressionAttributeNames":{"#keyName":"VIPEmail"},"UpdateExpression":"set #keyName = :val1"})",
+            "Unable to save VIP Email."},
+        {"scanLBLevel", [] { PlatformLink::loadLeaderboard(); }, kNoMembers, "Unable to load Leaderboard data."},
+        {"scanLBTrophy", [] { PlatformLink::loadTrophyLeaderboard(); }, kNoMembers,
+            "Unable to load Trophy Leaderboard data."},
+        {"scanLBWin", [] { PlatformLink::loadWinLeaderboard(); }, kNoMembers, "Unable to load Win Leaderboard data."},
+        {"scanLBWinX", [] { PlatformLink::loadWinXLeaderboard(); }, kNoMembers,
+            "Unable to load WinX Leaderboard data."},
+        {"scanLBPWin", [] { PlatformLink::loadPWinLeaderboard(); }, kNoMembers,
+            "Unable to load Poker Win Leaderboard data."},
+        {"scanLBPWinX", [] { PlatformLink::loadPWinXLeaderboard(); }, kNoMembers,
             "Unable to load Poker WinX Leaderboard data."},
+        {"scanLBTrivia", [] { PlatformLink::loadTriviaLeaderboard(); }, kNoMembers,
+            "Unable to load Trivia Leaderboard data."},
+        {"checkUserWin", [] { PlatformLink::checkWinLB(kPlayer, "Aurora", 5'000'000'000, "Ann", "7"); },
+            R"({"SlotName":"Aurora","WinAmount":"5000000000","UUID":"ann","tablePrefix":"Lumevale_","Name":"Ann",)"
+            R"("FacebookID":"7"})",
+            "Unable to check Win Amount for Leaderboard."},
+        {"checkUserPWin", [] { PlatformLink::checkPWinLB(kPlayer, "Deuces", 500, "Ann", ""); },
+            R"({"GameName":"Deuces","WinAmount":"500","UUID":"ann","tablePrefix":"Lumevale_","Name":"Ann",)"
+            R"("FacebookID":"none"})",
+            "Unable to check Poker Win Amount for Leaderboard."},
+        {"checkUserPWinX", [] { PlatformLink::checkPWinXLB(kPlayer, "Deuces", 7500, "Ann", ""); },
+            R"({"GameName":"Deuces","WinMultiple":"7500","UUID":"ann","tablePrefix":"Lumevale_","Name":"Ann",)"
+            R"("FacebookID":"none"})",
+            "Unable to check Poker Win Amount Multiple for Leaderboard."},
+        {"checkUserTrivia", [] { PlatformLink::checkTriviaLB(kPlayer, 40, "Ann", ""); },
+            R"({"TriviaFirstCount":"40","UUID":"ann","tablePrefix":"Lumevale_","Name":"Ann","FacebookID":"none"})",
+            "Unable to check Trivia Count for Leaderboard."},
+        {"checkUserTrophy", [] { PlatformLink::checkTrophyLB(kPlayer, "Aurora", "Ann", ""); },
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","Name":"Ann","FacebookID":"none","SlotName":"Aurora"})",
+            "Unable to check Trophy for Leaderboard."},
         {"CheckUserWinX", [] { PlatformLink::checkWinXLB(kPlayer, "Aurora", 7500, "Ann", ""); },
             R"({"SlotName":"Aurora","WinMultiple":"7500","UUID":"ann","tablePrefix":"Lumevale_","Name":"Ann",)"
             R"("FacebookID":"none"})",
@@ -304,21 +346,64 @@ TEST_F(CloudCallsTest, MakesEachClientOnce)
     EXPECT_EQ(clientCounts(), expected);
 }
 
+TEST_F(CloudCallsTest, FillsEveryBoard)
+{
+    const DataManager& player = *DataManager::getInstance();
+    m_cloud->put("UCounters", {{"UUID", textValue(kPlayer)}, {"Level", numberValue(900)}});
+    for (int index = 0; index < 9; ++index)
+        PlatformLink::saveAchievement(kPlayer, "Aurora", index, 9'000);
+    PlatformLink::checkWinLB(kPlayer, "Aurora", 5'000'000'000, "Ann", "");
+    PlatformLink::checkWinXLB(kPlayer, "Coral", 900'000, "Ann", "");
+    PlatformLink::checkPWinLB(kPlayer, "Deuces", 6'000'000'000, "Ann", "");
+    PlatformLink::checkPWinXLB(kPlayer, "Jacks", 800'000, "Ann", "");
+    PlatformLink::checkTriviaLB(kPlayer, 70'000, "Ann", "7");
+    m_driver.settle();
+    for (const auto load : {&PlatformLink::loadLeaderboard, &PlatformLink::loadTrophyLeaderboard,
+             &PlatformLink::loadWinLeaderboard, &PlatformLink::loadWinXLeaderboard, &PlatformLink::loadPWinLeaderboard,
+             &PlatformLink::loadPWinXLeaderboard, &PlatformLink::loadTriviaLeaderboard})
+        load(0);
+    m_driver.settle();
+    EXPECT_EQ(player.getLevelLeader(1)->Level, 900);
+    EXPECT_EQ(player.getTrophyLeader(1)->TrophySize, 9'000);
+    EXPECT_EQ(player.getTrophyLeader(1)->SlotName, "Aurora");
+    EXPECT_EQ(player.getWinLeader(1)->WinAmount, 5'000'000'000);
+    EXPECT_EQ(player.getWinLeader(1)->SlotName, "Aurora");
+    EXPECT_EQ(player.getWinXLeader(1)->WinMultiple, 900'000);
+    EXPECT_EQ(player.getWinXLeader(1)->SlotName, "Coral");
+    EXPECT_EQ(player.getPWinLeader(1)->WinAmount, 6'000'000'000);
+    EXPECT_EQ(player.getPWinLeader(1)->SlotName, "Deuces");
+    EXPECT_EQ(player.getPWinXLeader(1)->WinMultiple, 800'000);
+    EXPECT_EQ(player.getPWinXLeader(1)->SlotName, "Jacks");
+    EXPECT_EQ(player.getTriviaLeader(1)->TriviaFirstCount, 70'000);
+    EXPECT_EQ(player.getTriviaLeader(1)->FacebookID, "7");
+}
+
+TEST_F(CloudCallsTest, TellsWhetherAPrizeIsKnownToTheCloud)
+{
+    const DataManager& player = *DataManager::getInstance();
+    const auto ask = [&] {
+        PlatformLink::addPrizePlayer("Ann", "Lee", "", "1980-07-04");
+        PlatformLink::saveRedeemablePrize("cup", "A cup", 12);
+        m_driver.settle();
+        return std::pair(player.getFlag("addPrizePlayer"), player.getFlag("saveRedeemablePrize"));
+    };
+    EXPECT_EQ(ask(), std::pair(int64_t {1}, int64_t {1}));
+    m_cloud->functionError("addPlayer", "too young");
+    m_cloud->fail("PutItem", "", "cut", 1);
+    EXPECT_EQ(ask(), std::pair(int64_t {2}, int64_t {2}));
+}
+
 TEST_F(CloudCallsTest, BringsBackWhatOthersAskFor)
 {
     DataManager& player = *DataManager::getInstance();
-    PlatformLink::checkPWinLB(kPlayer, "Deuces", 5'000'000'000, "Ann", "");
     PlatformLink::saveAchievement(kPlayer, "Disco7s", 3, 25);
     PlatformLink::updateTrophyData(kPlayer, "Disco7s", 2, 1);
     PlatformLink::updateFriendsList({{"7", "Bo", ""}});
     m_driver.settle();
-    PlatformLink::loadPWinLeaderboard();
     PlatformLink::getUserAchievements(kPlayer);
     PlatformLink::queryTrophyData(kPlayer);
     PlatformLink::getFBFriends();
     m_driver.settle();
-    EXPECT_EQ(player.getPWinLeader(1)->WinAmount, 5'000'000'000);
-    EXPECT_EQ(player.getPWinLeader(1)->SlotName, "Deuces");
     EXPECT_EQ(player.getAchievementsForUUID(kPlayer), (AchievementResults {{{"Disco7s", 3}, 25}}));
     EXPECT_EQ(player.getTrophyCount(kPlayer, "Disco7s"), 2);
     ASSERT_EQ(player.getFBFriends().size(), 1);

@@ -5,11 +5,10 @@
 
 #include "cloud/LocalCloud.h"
 #include "engine/Driver.h"
+#include "engine/TestFolder.h"
 #include "platform/PlatformLink.h"
 #include "support/ErrorLog.h"
 #include "support/Managed.h"
-
-#include "../engine/TestFolder.h"
 
 namespace {
 class DownloadsTest : public testing::Test {

@@ -1,16 +1,15 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "cloud/LocalCloud.h"
 #include "engine/Driver.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "support/Content.h"
 #include "support/ErrorLog.h"
 #include "support/Managed.h"
+#include "support/Stage.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -44,6 +43,15 @@ TEST_F(EntryPointsTest, CreditsRewards)
     fire("rewardCoins", {"5000", "Video"});
     fire("rewardCoins", {std::to_string((int64_t {7} << 32) + 100), "Video"});
     EXPECT_EQ(m_player.getCredits(), 5100);
+}
+
+TEST_F(EntryPointsTest, PassesOnWhatTheManagedSideReports)
+{
+    fire("logPlayerEvent", {"IAP", "Restored"});
+    ASSERT_EQ(m_cloud->calls().size(), 1);
+    EXPECT_THAT(m_cloud->calls().front().request, HasSubstr(R"("eventDetail":"Restored","eventType":"IAP")"));
+    fire("fatalError", {"Store", "12", "broken", "The store is closed."});
+    EXPECT_EQ(textOnStage("label_message"), "The store is closed.");
 }
 
 TEST_F(EntryPointsTest, EndsVideosWithAPopup)
@@ -103,10 +111,8 @@ TEST_F(EntryPointsTest, SendsTheVIPMail)
 TEST_F(EntryPointsTest, DeliversAPurchase)
 {
     DataManager& player = *DataManager::getInstance();
-    const std::filesystem::path folder = PlatformLink::getFilesPath() + "/lumevale/Config";
-    std::filesystem::create_directories(folder);
-    std::ofstream(folder / "Store.json")
-        << R"({"productPrefix": "shop.", "purchaseData": {"coinpack1": {"startCoins": 5000000, "price": 999}}})";
+    writeConfig("Store.json",
+        R"({"productPrefix": "shop.", "purchaseData": {"coinpack1": {"startCoins": 5000000, "price": 999}}})");
     player.loadStoreData("Store.json");
     const int index = player.getProductIndex("coinpack1");
     const int64_t coins = player.getProductCoins(index);

@@ -39,10 +39,12 @@ TEST(ManagedCallsTest, PassesAnalyticsOn)
     PlatformLink::analyticsUseItem("FBFriday", "GRIND", "Coins", 1, 6'000'000'000);
     PlatformLink::analyticsSource("Trophy", 150);
     PlatformLink::analyticsZIDSource("Bank", 7);
+    PlatformLink::analyticsZIDPurchase(3, 499, 1'000);
     EXPECT_THAT(Managed::calls(),
         ElementsAre("DDNAManager.analyticsPlayGame(CoralDrift, 5000000000, 2, 3, 4)",
             "DDNAManager.analyticsLevelUp(12)", "DDNAManager.analyticsUseItem(FBFriday, GRIND, Coins, 1, 6000000000)",
-            "DDNAManager.analyticsSource(Trophy, 150)", "DDNAManager.analyticsZIDSource(Bank, 7)"));
+            "DDNAManager.analyticsSource(Trophy, 150)", "DDNAManager.analyticsZIDSource(Bank, 7)",
+            "DDNAManager.analyticsZIDPurchase(, , 0, 499, 1000)"));
 }
 
 TEST(ManagedCallsTest, PassesOnWhatThePlayerDoes)
@@ -69,6 +71,15 @@ TEST(ManagedCallsTest, MakesPlayerIds)
     EXPECT_EQ(first.size(), 36);
     EXPECT_EQ(first.find('-'), 8);
     EXPECT_NE(PlatformLink::createUUID(), first);
+}
+
+const MachineOptions knownVersion("ManagedCallsTest.KnowsItsVersion", {"-Dapp.version=1.2.3"});
+
+TEST(ManagedCallsTest, KnowsItsVersion)
+{
+    PlatformLink::helloWorld();
+    EXPECT_EQ(PlatformLink::getLocalIntForKey("TestString"), 123);
+    EXPECT_EQ(PlatformLink::getAppVersion(), "1.2.3");
 }
 
 const MachineOptions noAnalytics("ManagedCallsTest.BearsMissingClass",

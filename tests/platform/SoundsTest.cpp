@@ -3,14 +3,13 @@
 
 #include "engine/Audio.h"
 #include "engine/Driver.h"
+#include "engine/TestFolder.h"
 #include "platform/LocalAudioManager.h"
 #include "platform/ManagedAudioPlayer.h"
 #include "platform/PlatformLink.h"
 #include "platform/SoundData.h"
 #include "player/DataManager.h"
 #include "support/ErrorLog.h"
-
-#include "../engine/TestFolder.h"
 
 using testing::ElementsAre;
 using testing::FloatEq;

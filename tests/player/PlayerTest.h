@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
 #include <string>
 
 #include "cloud/LocalCloud.h"
@@ -12,6 +10,7 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/ConfigManager.h"
+#include "support/Content.h"
 
 // A player whose rows are in the cloud.
 class PlayerTest : public testing::Test {
@@ -31,14 +30,6 @@ protected:
         const Item row = LocalCloud::current()->row("UCounters", {{"UUID", textValue(data.getPlayerUUID())}});
         const auto found = row.find(name.c_str());
         return found == row.end() ? "none" : found->second.GetN().c_str();
-    }
-
-    // Puts a configuration file where a download would.
-    static void writeConfig(const std::string& fileName, const std::string& json)
-    {
-        const std::filesystem::path folder = PlatformLink::getFilesPath() + "/lumevale/Config";
-        std::filesystem::create_directories(folder);
-        std::ofstream(folder / fileName) << json;
     }
 
     Driver driver;

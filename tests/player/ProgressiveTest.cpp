@@ -1,12 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "cloud/LocalCloud.h"
 #include "engine/Director.h"
 #include "engine/Driver.h"
 #include "engine/Text.h"
 #include "player/ProgressiveManager.h"
 #include "player/ProgressiveNode.h"
-#include "shell/Base64.h"
+#include "support/Content.h"
 
 namespace {
 // A jackpot in the cloud's own table, and a clock that the test moves.
@@ -21,19 +20,10 @@ protected:
         driver.settle();
     }
 
-    void put(const std::string& name, int64_t value, const std::string& config)
+    static int64_t valueInCloud(const std::string& name)
     {
-        cloud.put("ProgressiveData",
-            {{"PName", textValue(name)}, {"PValue", numberValue(value)},
-                {"json64", textValue(base64_encode(reinterpret_cast<const uint8_t*>(config.data()), config.size()))}});
+        return numberIn(LocalCloud::current()->row("ProgressiveData", {{"PName", textValue(name)}}), "PValue");
     }
-
-    int64_t valueInCloud(const std::string& name)
-    {
-        return numberIn(cloud.row("ProgressiveData", {{"PName", textValue(name)}}), "PValue");
-    }
-
-    LocalCloud& cloud = *LocalCloud::current();
 
     Driver driver;
     ProgressiveManager& jackpots = *ProgressiveManager::getInstance();
@@ -42,7 +32,7 @@ protected:
 
 TEST_F(ProgressiveTest, GrowsUntilItIsWon)
 {
-    put("Jackpot", 5'000'000, R"({"pContribution": 0.01, "pUpdateDelay": 10.0, "pReset": 250000})");
+    putJackpot("Jackpot", 5'000'000, R"({"pContribution": 0.01, "pUpdateDelay": 10.0, "pReset": 250000})");
     jackpots.registerProgressive("Jackpot");
     EXPECT_EQ(jackpots.winProgressive("Jackpot"), 0) << "nothing is known yet";
 
@@ -62,8 +52,8 @@ TEST_F(ProgressiveTest, GrowsUntilItIsWon)
 
 TEST_F(ProgressiveTest, WithoutConfigurationPaysAndResetsNothing)
 {
-    put("Broken", 5'000'000, "no JSON");
-    put("NeverRegistered", 5'000'000, "{}");
+    putJackpot("Broken", 5'000'000, "no JSON");
+    putJackpot("NeverRegistered", 5'000'000, "{}");
     jackpots.registerProgressive("Broken");
     pass(1);
     for (const char* name : {"Broken", "NeverRegistered"}) {
@@ -75,10 +65,10 @@ TEST_F(ProgressiveTest, WithoutConfigurationPaysAndResetsNothing)
 
 TEST_F(ProgressiveTest, PausesBetweenPollsWithoutUsableDelay)
 {
-    put("Jackpot", 1'000, R"({"pUpdateDelay": 10})"); // Not written as a real number.
+    putJackpot("Jackpot", 1'000, R"({"pUpdateDelay": 10})"); // Not written as a real number.
     jackpots.registerProgressive("Jackpot");
     pass(0.4);
-    put("Jackpot", 2'000, "{}");
+    putJackpot("Jackpot", 2'000, "{}");
     pass(15);
     EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 1'000);
     pass(6);
@@ -94,7 +84,7 @@ TEST_F(ProgressiveTest, MeterClimbsToEachNewValue)
     label->setName("label_progressive");
     scene->addChild(label);
 
-    put("Jackpot", 0, R"({"pUpdateDelay": 600.0})"); // Too slow to disturb.
+    putJackpot("Jackpot", 0, R"({"pUpdateDelay": 600.0})"); // Too slow to disturb.
     ASSERT_NE(ProgressiveNode::create("Jackpot", scene, 500), nullptr);
     driver.run(1);
     EXPECT_EQ(label->text(), "as drawn");

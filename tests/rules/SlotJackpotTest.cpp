@@ -3,7 +3,6 @@
 #include "player/PlayerTest.h"
 #include "player/ProgressiveManager.h"
 #include "rules/SmallTitle.h"
-#include "shell/Base64.h"
 #include "support/RulesScene.h"
 
 namespace {
@@ -30,10 +29,7 @@ protected:
 
     void registerJackpot(const std::string& name)
     {
-        const std::string config = R"({"pUpdateDelay": 600.0, "pReset": 1000})";
-        LocalCloud::current()->put("ProgressiveData",
-            {{"PName", textValue(name)}, {"PValue", numberValue(kJackpot)},
-                {"json64", textValue(base64_encode(reinterpret_cast<const uint8_t*>(config.data()), config.size()))}});
+        putJackpot(name, kJackpot, R"({"pUpdateDelay": 600.0, "pReset": 1000})");
         ProgressiveManager::getInstance()->registerProgressive(name);
         driver.settle();
         driver.step(0.4);

@@ -5,13 +5,12 @@
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Driver.h"
+#include "engine/TestFolder.h"
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "shell/NodeHelpers.h"
-
-#include "../engine/TestFolder.h"
 
 namespace {
 constexpr int kNow = 1'767'787'200; // Noon of the driver's day.

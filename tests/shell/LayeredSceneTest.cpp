@@ -8,11 +8,10 @@
 #include "engine/Driver.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
+#include "engine/TestFolder.h"
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
 #include "shell/StandalonePanel.h"
-
-#include "../engine/TestFolder.h"
 
 using testing::Contains;
 using testing::ElementsAre;

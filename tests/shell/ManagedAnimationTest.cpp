@@ -4,9 +4,8 @@
 
 #include "engine/Director.h"
 #include "engine/Driver.h"
+#include "engine/TestFolder.h"
 #include "shell/ConfigManager.h"
-
-#include "../engine/TestFolder.h"
 
 namespace {
 class ManagedAnimationTest : public testing::Test {

@@ -7,10 +7,9 @@
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Driver.h"
+#include "engine/TestFolder.h"
 #include "engine/Text.h"
 #include "shell/ColorHelpers.h"
-
-#include "../engine/TestFolder.h"
 
 using testing::ElementsAre;
 

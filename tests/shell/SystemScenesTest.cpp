@@ -1,10 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <SDL_image.h>
-#include <unistd.h>
 #include <zbar.h>
-
-#include <filesystem>
 
 #include "cloud/LocalCloud.h"
 #include "engine/Director.h"
@@ -48,11 +45,9 @@ TEST(SystemScenesTest, ShowThePlayersCodeOffline)
     GameApplication::showOffline();
     EXPECT_EQ(Director::get().runningScene(), scene);
 
-    const std::string picture
-        = std::filesystem::temp_directory_path() / ("offline-" + std::to_string(getpid()) + ".png");
+    const std::string picture = PlatformLink::getFilesPath() + "/offline.png";
     ASSERT_TRUE(driver.shot(picture));
     EXPECT_EQ(readCode(picture), id);
-    std::filesystem::remove(picture);
 
     EXPECT_TRUE(driver.tap("button_reset"));
     EXPECT_EQ(PlatformLink::getLocalIntForKey("loginState"), loginStateNone);

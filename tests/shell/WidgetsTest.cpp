@@ -4,12 +4,11 @@
 #include "engine/Driver.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
+#include "engine/TestFolder.h"
 #include "engine/Text.h"
 #include "shell/ProgressMeterNode.h"
 #include "shell/PulseNode.h"
 #include "shell/SpriteHighlighter.h"
-
-#include "../engine/TestFolder.h"
 
 namespace {
 class WidgetsTest : public testing::Test {
