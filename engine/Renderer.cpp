@@ -59,6 +59,16 @@ Size fittingWindow(Size design)
     return {design.width * scale, design.height * scale};
 }
 
+void requestSurface(const SurfaceAttributes& attributes)
+{
+    SDL_GL_SetAttribute(SDL_GL_RED_SIZE, attributes.redBits);
+    SDL_GL_SetAttribute(SDL_GL_GREEN_SIZE, attributes.greenBits);
+    SDL_GL_SetAttribute(SDL_GL_BLUE_SIZE, attributes.blueBits);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, attributes.alphaBits);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, attributes.depthBits);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, attributes.stencilBits);
+}
+
 bool isUpright(const Affine& map)
 {
     constexpr float kAlmostZero = 1e-4f;
@@ -138,17 +148,15 @@ void Renderer::Impl::addQuad(
     const Rect& target, const Affine& toWorld, const Rect& part, std::array<SDL_Color, 2> leftAndRight)
 {
     const Affine map = toScreen * toWorld;
-    const std::array<Vec2, 4> corners {map.apply(Vec2 {target.minX(), target.maxY()}),
-        map.apply(Vec2 {target.maxX(), target.maxY()}), map.apply(Vec2 {target.maxX(), target.minY()}),
-        map.apply(target.origin)};
-    Rect covered {corners[0], {}};
-    for (const Vec2 corner : corners)
-        covered = covered.united({corner, {}});
+    const Rect covered = map.boundsOf(target);
     if (!covered.intersects({{0, 0}, screen}))
         return;
     if (isShapingClip)
         shaped = shaped.size == Size {} ? covered : shaped.united(covered);
 
+    const std::array<Vec2, 4> corners {map.apply(Vec2 {target.minX(), target.maxY()}),
+        map.apply(Vec2 {target.maxX(), target.maxY()}), map.apply(Vec2 {target.maxX(), target.minY()}),
+        map.apply(target.origin)};
     const int first = static_cast<int>(vertices.size());
     const std::array<SDL_FPoint, 4> places {SDL_FPoint {part.minX(), part.minY()}, {part.maxX(), part.minY()},
         {part.maxX(), part.maxY()}, {part.minX(), part.maxY()}};
@@ -188,12 +196,7 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return failed("display");
 
-    SDL_GL_SetAttribute(SDL_GL_RED_SIZE, attributes.redBits);
-    SDL_GL_SetAttribute(SDL_GL_GREEN_SIZE, attributes.greenBits);
-    SDL_GL_SetAttribute(SDL_GL_BLUE_SIZE, attributes.blueBits);
-    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, attributes.alphaBits);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, attributes.depthBits);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, attributes.stencilBits);
+    requestSurface(attributes);
     View& view = View::get();
     const Size size = isOffscreen ? view.screenSize() : fittingWindow(view.designSize());
     m_impl->window = SDL_CreateWindow(view.name().c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -205,6 +208,12 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
     if (!m_impl->renderer)
         return failed("OpenGL");
     m_impl->isOffscreen = isOffscreen;
+    if (!isOffscreen) {
+        int width = 0;
+        int height = 0;
+        SDL_GetRendererOutputSize(m_impl->renderer, &width, &height);
+        view.setScreenSize({static_cast<float>(width), static_cast<float>(height)}); // Later changes come as events.
+    }
     glClearStencil(0);
     glClear(GL_STENCIL_BUFFER_BIT); // Every clip leaves it so.
     return true;
@@ -216,16 +225,9 @@ void Renderer::beginFrame()
 {
     if (!isOpen())
         return;
-    View& view = View::get();
-    if (!m_impl->isOffscreen) {
-        int width = 0;
-        int height = 0;
-        SDL_GetRendererOutputSize(m_impl->renderer, &width, &height);
-        if (width > 0 && height > 0)
-            view.setScreenSize({static_cast<float>(width), static_cast<float>(height)});
-        if (view.name() != SDL_GetWindowTitle(m_impl->window))
-            SDL_SetWindowTitle(m_impl->window, view.name().c_str());
-    }
+    const View& view = View::get();
+    if (view.name() != SDL_GetWindowTitle(m_impl->window))
+        SDL_SetWindowTitle(m_impl->window, view.name().c_str());
     m_impl->screen = view.screenSize();
     const float scale = view.scale();
     const Vec2 origin = view.visibleOrigin();
@@ -383,15 +385,14 @@ void Renderer::clipToRect(const Rect& rect, const Affine& toWorld)
     const int top = static_cast<int>(std::lround(pixels.minY()));
     SDL_Rect shown {left, top, static_cast<int>(std::lround(pixels.maxX())) - left,
         static_cast<int>(std::lround(pixels.maxY())) - top};
-    if (clip.hadPrevious && !SDL_IntersectRect(&clip.previous, &shown, &shown))
+    const bool isOutside = clip.hadPrevious && !SDL_IntersectRect(&clip.previous, &shown, &shown);
+    if (isOutside || shown.w <= 0 || shown.h <= 0)
         shown = {-1, -1, 1, 1}; // An empty one would end the clipping.
-    if (shown.w <= 0 || shown.h <= 0)
-        shown = {-1, -1, 1, 1};
     SDL_RenderSetClipRect(m_impl->renderer, &shown);
     m_impl->clips.push_back(clip);
 }
 
-void Renderer::forget(void* texture)
+void Renderer::forget(SDL_Texture* texture)
 {
     if (m_impl->texture != texture)
         return;

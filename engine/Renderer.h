@@ -5,11 +5,12 @@
 #include <vector>
 
 #include "engine/Application.h"
+#include "engine/Blend.h"
 #include "engine/Color.h"
 #include "engine/Geometry.h"
-#include "engine/Sprite.h"
 
 class Texture;
+struct SDL_Texture;
 
 // Draws on the window, or on an offscreen surface of the same size where there is no display.
 // Rectangles and sizes are in a node's own space, mapped by `toWorld`.
@@ -40,7 +41,7 @@ public:
     // The same for a plain rectangle in one call, far cheaper where it stands upright. Ended by popClip() too.
     void clipToRect(const Rect& rect, const Affine& toWorld);
 
-    void forget(void* texture); // For textures: called before one is destroyed.
+    void forget(SDL_Texture* texture); // For textures: called before one is destroyed.
 
 private:
     struct Impl;

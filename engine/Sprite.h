@@ -2,17 +2,9 @@
 
 #include <string>
 
+#include "engine/Blend.h"
 #include "engine/Node.h"
 #include "engine/SpriteFrames.h"
-
-enum class BlendFactor { Zero, One, SourceAlpha, OneMinusSourceAlpha, DestinationAlpha, OneMinusDestinationAlpha };
-
-struct Blend {
-    BlendFactor source = BlendFactor::SourceAlpha;
-    BlendFactor destination = BlendFactor::OneMinusSourceAlpha;
-
-    bool operator==(const Blend&) const = default;
-};
 
 // One picture. Its content size is its frame's.
 class Sprite : public Node {

@@ -3,9 +3,9 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/Application.h"
 #include "engine/Driver.h"
 #include "engine/Log.h"
-#include "engine/Window.h"
 
 namespace {
 enum class Outcome { Done, Failed, Quit };
@@ -21,6 +21,13 @@ Outcome tap(Driver& driver, const std::string& target)
     return driver.tap(target) ? Outcome::Done : Outcome::Failed;
 }
 
+Outcome wait(Driver& driver, const std::string& duration)
+{
+    std::istringstream number(duration);
+    float seconds = 0;
+    return number >> seconds && driver.run(seconds) ? Outcome::Done : Outcome::Failed;
+}
+
 Outcome play(Driver& driver, const std::string& word, const std::string& rest)
 {
     const auto outcome = [](bool isDone) { return isDone ? Outcome::Done : Outcome::Failed; };
@@ -29,7 +36,7 @@ Outcome play(Driver& driver, const std::string& word, const std::string& rest)
     if (word == "tap")
         return tap(driver, rest);
     if (word == "wait")
-        return outcome(driver.run(std::strtof(rest.c_str(), nullptr)));
+        return wait(driver, rest);
     if (word == "type") {
         driver.type(rest);
         return Outcome::Done;
@@ -48,7 +55,7 @@ bool playSteps(const std::string& file)
         return false;
     }
     Driver driver; // First: the game's first mark of time must be on its clock.
-    if (!launchOffscreen())
+    if (!Application::instance()->onLaunched())
         return false;
     std::string line;
     for (int number = 1; std::getline(steps, line); ++number) {

@@ -95,9 +95,3 @@ int runInWindow()
             SDL_Delay(static_cast<uint32_t>(interval - spent));
     }
 }
-
-bool launchOffscreen()
-{
-    claimEngineThread();
-    return Application::instance()->onLaunched();
-}
