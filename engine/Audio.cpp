@@ -8,6 +8,7 @@
 #include <map>
 #include <unordered_map>
 #include <utility>
+#include <vector>
 
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -22,6 +23,11 @@ constexpr int kVoices = 64; // More than sounds: the last bit of an ended one is
 constexpr size_t kKeptBytes = 64 << 20;
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
+
+void setVoiceVolume(int voice, float volume)
+{
+    Mix_Volume(voice, static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)));
+}
 
 bool openDevice(const char* driver)
 {
@@ -113,7 +119,7 @@ int Audio::Impl::startVoice(const Sound& sound, float volume)
         voice = start();
     }
     if (voice >= 0)
-        Mix_Volume(voice, static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)));
+        setVoiceVolume(voice, volume);
     return voice;
 }
 
@@ -177,7 +183,7 @@ void Audio::setVolume(int id, float volume)
 {
     const auto* sound = m_impl->find(id);
     if (sound && sound->voice >= 0)
-        Mix_Volume(sound->voice, static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)));
+        setVoiceVolume(sound->voice, volume);
 }
 
 void Audio::pause(int id)

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <optional>
 #include <thread>
+#include <vector>
 
 #include "engine/Application.h"
 #include "engine/Clock.h"
@@ -48,24 +50,26 @@ bool isReached(const Node& node, Vec2 point)
 }
 
 // The middle of a node, or where that is covered the first place of a grid that is not.
-bool findPoint(const Node& node, Vec2& point)
+std::optional<Vec2> findPoint(const Node& node)
 {
     constexpr int kCells = 8;
     const Size size = node.contentSize();
-    const auto tryAt = [&](float x, float y) {
-        point = node.toWorld({size.width * x, size.height * y});
-        return isReached(node, point);
-    };
     const auto middle = [](int cell) { return (static_cast<float>(cell) + 0.5f) / kCells; };
-    if (tryAt(0.5f, 0.5f))
-        return true;
+    std::vector<Vec2> places {{0.5f, 0.5f}};
     for (int cell = 0; cell < kCells * kCells; ++cell)
-        if (tryAt(middle(cell % kCells), middle(cell / kCells)))
-            return true;
-    return false;
+        places.push_back({middle(cell % kCells), middle(cell / kCells)});
+    for (const Vec2 place : places)
+        if (const Vec2 point = node.toWorld({size.width * place.x, size.height * place.y}); isReached(node, point))
+            return point;
+    return std::nullopt;
 }
 
-Node* findReachable(const Node& root, std::string_view path, Vec2& point)
+struct Target {
+    Node* node = nullptr;
+    Vec2 point {};
+};
+
+std::optional<Target> findTarget(const Node& root, std::string_view path)
 {
     const size_t slash = path.find('/');
     const std::string_view name = path.substr(0, slash);
@@ -74,16 +78,23 @@ Node* findReachable(const Node& root, std::string_view path, Vec2& point)
         if (!(*child)->isVisible())
             continue;
         if ((*child)->name() == name) {
-            if (slash == std::string_view::npos && findPoint(**child, point))
-                return child->get();
-            if (slash != std::string_view::npos)
-                if (Node* found = findReachable(**child, path.substr(slash + 1), point))
+            if (slash != std::string_view::npos) {
+                if (const auto found = findTarget(**child, path.substr(slash + 1)))
                     return found;
+            } else if (const auto point = findPoint(**child)) {
+                return Target {child->get(), *point};
+            }
         }
-        if (Node* found = findReachable(**child, path, point))
+        if (const auto found = findTarget(**child, path))
             return found;
     }
-    return nullptr;
+    return std::nullopt;
+}
+
+std::optional<Target> findOnStage(std::string_view path)
+{
+    const auto scene = Director::get().runningScene();
+    return scene ? findTarget(*scene, path) : std::nullopt;
 }
 }
 
@@ -168,26 +179,23 @@ void Driver::drag(Vec2 from, Vec2 to, int frames)
 
 Node* Driver::reachable(const std::string& path) const
 {
-    Vec2 point;
-    const auto scene = Director::get().runningScene();
-    return scene ? findReachable(*scene, path, point) : nullptr;
+    const auto target = findOnStage(path);
+    return target ? target->node : nullptr;
 }
 
 bool Driver::tap(const std::string& path)
 {
-    Vec2 point;
-    const auto scene = Director::get().runningScene();
-    if (!scene || !findReachable(*scene, path, point))
-        return false;
-    tap(point);
-    return true;
+    const auto target = findOnStage(path);
+    if (target)
+        tap(target->point);
+    return target.has_value();
 }
 
 void Driver::type(const std::string& text)
 {
     for (size_t at = 0; at < text.size();) {
         size_t end = at + 1;
-        while (end < text.size() && (text[end] & 0xC0) == 0x80) // The rest of one UTF-8 character.
+        while (end < text.size() && continuesCharacter(text[end]))
             ++end;
         if (text[at] == '\b')
             TextField::feedBackspace();

@@ -8,13 +8,15 @@
 
 std::shared_ptr<Slider> Slider::create(const std::string& barImage, const std::string& knobImage)
 {
-    return initialised(new Slider(barImage, knobImage));
+    auto bar = Sprite::create(barImage);
+    auto knob = Sprite::create(knobImage);
+    return bar && knob ? initialised(new Slider(std::move(bar), std::move(knob))) : nullptr;
 }
 
-Slider::Slider(std::string barImage, std::string knobImage)
+Slider::Slider(std::shared_ptr<Sprite> bar, std::shared_ptr<Sprite> knob)
     : Widget(true)
-    , m_barImage(std::move(barImage))
-    , m_knobImage(std::move(knobImage))
+    , m_bar(std::move(bar))
+    , m_knob(std::move(knob))
 {
     setAnchor({0.5f, 0.5f});
 }
@@ -22,10 +24,6 @@ Slider::Slider(std::string barImage, std::string knobImage)
 bool Slider::init()
 {
     if (!Widget::init())
-        return false;
-    m_bar = Sprite::create(m_barImage);
-    m_knob = Sprite::create(m_knobImage);
-    if (!m_bar || !m_knob)
         return false;
     m_bar->setAnchor({0, 0});
     addChild(m_bar);

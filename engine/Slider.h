@@ -19,14 +19,12 @@ public:
     void touchMoved(const Touch& touch) override;
 
 protected:
-    Slider(std::string barImage, std::string knobImage);
+    Slider(std::shared_ptr<Sprite> bar, std::shared_ptr<Sprite> knob);
 
 private:
     void follow(const Touch& touch);
     void placeKnob();
 
-    std::string m_barImage;
-    std::string m_knobImage;
     std::shared_ptr<Sprite> m_bar;
     std::shared_ptr<Sprite> m_knob;
     int m_percent = 0;

@@ -22,8 +22,6 @@ int widthOf(TTF_Font* font, const std::string& line)
 
 int heightOf(TTF_Font* font) { return std::max(TTF_FontHeight(font), TTF_FontLineSkip(font)); }
 
-bool startsCharacter(char byte) { return (static_cast<uint8_t>(byte) & 0xC0) != 0x80; }
-
 // How many bytes of the paragraph fit on one line: up to its last space that does, else as many letters as do.
 size_t fittingLength(TTF_Font* font, const std::string& paragraph, int width)
 {
@@ -34,7 +32,7 @@ size_t fittingLength(TTF_Font* font, const std::string& paragraph, int width)
     for (int i = 0; i < std::max(characters, 1) && length < paragraph.size(); ++i) {
         do
             ++length;
-        while (length < paragraph.size() && !startsCharacter(paragraph[length]));
+        while (length < paragraph.size() && continuesCharacter(paragraph[length]));
     }
     if (length == paragraph.size() || paragraph[length] == ' ')
         return length;
@@ -55,16 +53,6 @@ void addWrapped(std::vector<std::string>& lines, TTF_Font* font, std::string par
     lines.push_back(std::move(paragraph));
 }
 
-float shareBefore(TextAlign align)
-{
-    switch (align) {
-    case TextAlign::Left: return 0;
-    case TextAlign::Center: return 0.5f;
-    case TextAlign::Right: return 1;
-    }
-    return 0;
-}
-
 // A text that neither turns nor grows is drawn on whole units: sharp.
 Affine sharp(Affine toWorld)
 {
@@ -75,6 +63,18 @@ Affine sharp(Affine toWorld)
     return toWorld;
 }
 }
+
+float shareBefore(TextAlign align)
+{
+    switch (align) {
+    case TextAlign::Left: return 0;
+    case TextAlign::Center: return 0.5f;
+    case TextAlign::Right: return 1;
+    }
+    return 0;
+}
+
+bool continuesCharacter(char byte) { return (static_cast<uint8_t>(byte) & 0xC0) == 0x80; }
 
 std::shared_ptr<Text> Text::create(const std::string& text, const std::string& font, float fontSize)
 {

@@ -23,8 +23,6 @@ std::weak_ptr<Object>& attached()
 
 std::shared_ptr<TextField> attachedField() { return std::static_pointer_cast<TextField>(attached().lock()); }
 
-bool continuesCharacter(char byte) { return (static_cast<uint8_t>(byte) & 0xC0) == 0x80; }
-
 bool isControl(char byte) { return static_cast<uint8_t>(byte) < 0x20 || byte == 0x7F; }
 }
 
@@ -33,18 +31,17 @@ std::shared_ptr<TextField> TextField::create(const std::string& placeholder, con
     return initialised(new TextField(placeholder, font, fontSize));
 }
 
-TextField::TextField(std::string placeholder, std::string font, float fontSize)
+TextField::TextField(std::string placeholder, const std::string& font, float fontSize)
     : Widget(true)
+    , m_label(Text::create("", font, fontSize))
     , m_placeholder(std::move(placeholder))
-    , m_font(std::move(font))
-    , m_fontSize(fontSize)
 {
+    m_label->setAnchor({0, 0.5f});
     setAnchor({0.5f, 0.5f});
 }
 
 bool TextField::init()
 {
-    m_label = Text::create("", m_font, m_fontSize);
     refresh();
     // Sees the touches beside it that nothing above swallows, and claims none.
     const auto listener = TouchListener::create();
@@ -66,12 +63,6 @@ void TextField::setText(const std::string& text)
 int TextField::length() const
 {
     return static_cast<int>(m_text.size() - std::ranges::count_if(m_text, continuesCharacter));
-}
-
-void TextField::setPlaceholder(const std::string& text)
-{
-    m_placeholder = text;
-    refresh();
 }
 
 void TextField::setTextColor(Color4 color)
@@ -158,10 +149,8 @@ void TextField::draw(Renderer& renderer, const Affine& toWorld, Color4 tint)
     const Size size = contentSize();
     const Size text = m_label->contentSize();
     const float room = size.width - text.width;
-    const float share = m_align == TextAlign::Left ? 0 : m_align == TextAlign::Center ? 0.5f : 1;
     // Of a text that is too long the end shows, where the player types.
-    m_label->setAnchor({0, 0.5f});
-    m_label->setPosition({room < 0 ? room : std::round(room * share), size.height / 2});
+    m_label->setPosition({room < 0 ? room : std::round(room * shareBefore(m_align)), size.height / 2});
     if (room < 0)
         renderer.clipToRect({{0, 0}, size}, toWorld);
     m_label->drawTree(renderer, toWorld, tint);

@@ -14,7 +14,6 @@ public:
     const std::string& text() const { return m_text; }
     void setText(const std::string& text); // Raises no event.
     int length() const; // In characters.
-    void setPlaceholder(const std::string& text);
     void setTextColor(Color4 color);
     void setAlign(TextAlign align);
     void setCursorEnabled(bool isEnabled) { m_hasCursor = isEnabled; }
@@ -31,7 +30,7 @@ public:
     Size contentSize() const override; // Its text's until set by hand.
 
 protected:
-    TextField(std::string placeholder, std::string font, float fontSize);
+    TextField(std::string placeholder, const std::string& font, float fontSize);
     void draw(Renderer& renderer, const Affine& toWorld, Color4 tint) override;
     void onStageChanged() override;
 
@@ -42,8 +41,6 @@ private:
     std::shared_ptr<Text> m_label;
     std::string m_text;
     std::string m_placeholder;
-    std::string m_font;
-    float m_fontSize = 0;
     Color4 m_textColor;
     TextAlign m_align = TextAlign::Left;
     bool m_hasCursor = true;
