@@ -22,7 +22,7 @@ void ActionRunner::run(Node& node, const ActionPtr& action)
         {std::static_pointer_cast<Node>(node.shared_from_this()), &node, action, Scheduler::get().frame(), false});
 }
 
-void ActionRunner::stop(const Node& node, const ActionPtr& action)
+void ActionRunner::stop(Node& node, const ActionPtr& action)
 {
     if (node.m_actionCount == 0)
         return;

@@ -12,7 +12,7 @@ public:
     static ActionRunner& get();
 
     void run(Node& node, const ActionPtr& action);
-    void stop(const Node& node, const ActionPtr& action); // Null stops all of the node.
+    void stop(Node& node, const ActionPtr& action); // Null stops all of the node.
     ActionPtr findByTag(const Node& node, int tag) const;
     int count(const Node& node) const;
     void advance(float seconds);

@@ -27,4 +27,3 @@ struct Color4 {
 };
 
 constexpr Color3 kWhite {255, 255, 255};
-constexpr Color3 kBlack {0, 0, 0};

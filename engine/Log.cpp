@@ -47,11 +47,11 @@ void print(const LogLine& line)
 
 void write(LogLine line)
 {
+    print(line);
     std::function<void(const LogLine&)> listen;
     {
         const std::lock_guard lock(listenerMutex);
         listen = listener();
-        print(line);
     }
     if (listen)
         listen(line);

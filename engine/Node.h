@@ -67,10 +67,8 @@ public:
     void setOpacity(uint8_t opacity) { m_opacity = opacity; }
     Color3 color() const { return m_color; }
     void setColor(Color3 color) { m_color = color; }
-    void setCascading(bool isCascading)
-    {
-        m_isCascading = isCascading;
-    } // Whether opacity and colour reach the children.
+    // Whether opacity and colour reach the children.
+    void setCascading(bool isCascading) { m_isCascading = isCascading; }
     bool isVisible() const { return m_isVisible; }
     void setVisible(bool isVisible) { m_isVisible = isVisible; }
     virtual std::string description() const; // With class, name and tag, for the log.
@@ -149,5 +147,5 @@ private:
     bool m_isPlacedByCorner = false;
     bool m_isScheduled = false;
     uint64_t m_stageFrame = 0; // When it entered the stage: actions and callbacks begin in the next frame.
-    mutable int m_actionCount = 0;
+    int m_actionCount = 0;
 };

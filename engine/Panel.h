@@ -8,9 +8,7 @@ public:
     static std::shared_ptr<Panel> create(Size size);
 
     void setFill(Color4 fill) { m_fill = fill; } // Opacity 0 is invisible and still swallows.
-    Color4 fill() const { return m_fill; }
     void setClipping(bool isClipping) { m_isClipping = isClipping; }
-    bool isClipping() const { return m_isClipping; }
     void drawTree(Renderer& renderer, const Affine& parentToWorld, Color4 parentTint) override;
 
 protected:

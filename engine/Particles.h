@@ -24,7 +24,6 @@ public:
 
     void stop(); // Emits no more; the living ones finish.
     void restart(); // Clears and emits anew.
-    bool isEmitting() const { return m_isEmitting; }
     int livingCount() const { return static_cast<int>(m_living.size()); }
     void setPositionType(PositionType type) { m_positionType = type; }
     float emissionRate() const { return m_settings.rate; }

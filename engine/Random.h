@@ -7,7 +7,7 @@
 float randomReal(); // Uniform in [0, 1), never 1.
 uint32_t randomBits();
 
-// Scripted values for tests, a seeded source for steps files; null brings back the system's.
+// Scripted values for tests; null brings back the system's. One draw at a time: a source must not draw itself.
 void setRandomReal(std::function<float()> source);
 void setRandomBits(std::function<uint32_t()> source);
 void seedRandom(uint32_t seed); // Both sources at once, repeatable.

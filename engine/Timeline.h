@@ -17,7 +17,6 @@ public:
     void pauseAt(int frame); // Stays on the node.
     int currentFrame() const;
     int endFrame() const { return m_last; }
-    bool isPlaying() const { return m_isPlaying; }
 
     void begin(Node& node) override;
     std::optional<float> advance(Node& node, float seconds) override;
