@@ -1,11 +1,15 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "cloud/LocalCloud.h"
 #include "engine/Driver.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
 #include "support/Content.h"
 #include "support/ErrorLog.h"
 #include "support/Managed.h"
@@ -112,7 +116,8 @@ TEST_F(EntryPointsTest, DeliversAPurchase)
 {
     DataManager& player = *DataManager::getInstance();
     writeConfig("Store.json",
-        R"({"productPrefix": "shop.", "purchaseData": {"coinpack1": {"startCoins": 5000000, "price": 999}}})");
+        R"({"productPrefix": "shop.", "purchaseData": {"coinpack1": {"startCoins": 5000000, "price": 999},
+            "coinpack0": {"startCoins": 10, "price": 499}}})");
     player.loadStoreData("Store.json");
     const int index = player.getProductIndex("coinpack1");
     const int64_t coins = player.getProductCoins(index);
@@ -128,9 +133,33 @@ TEST_F(EntryPointsTest, DeliversAPurchase)
     EXPECT_TRUE(player.hasMonetized());
     EXPECT_EQ(player.getHPC(), 999);
     EXPECT_EQ(m_cloud->rows("Purchases").size(), 1);
+    const auto calls = m_cloud->calls();
+    EXPECT_EQ(std::ranges::count(calls, "addSale", &LocalCloud::Call::name), 1);
+
+    PlatformLink::buyProduct("coinpack0");
+    m_driver.settle();
+    EXPECT_EQ(player.getCredits(), coins + 10);
+    EXPECT_EQ(player.getHPC(), 999) << "the highest price, not the last";
 
     player.addZodevUvira(999, "Test", false);
     PlatformLink::buyProduct("coinpack1"); // Now there is a choice.
     ASSERT_EQ(HUDManager::getInstance()->popupQueue().size(), 1);
     EXPECT_EQ(HUDManager::getInstance()->popupQueue().front().first, "coinpack1");
+}
+
+TEST_F(EntryPointsTest, CountsAMembersPurchaseAsPaid)
+{
+    GameApplication::getConfigManager()->loadConfigString(R"({"VIP": {"VIPTiers": ["none", "silver", "gold"],
+        "VIPRequired": [0, 100, 300], "products": {"coinpack1": {"purchaseAward": 40}}}, "bellMethod": 1})");
+    m_player.loadVIP();
+    m_player.loadBellData(*GameApplication::getConfigManager());
+    writeConfig("Store.json", R"({"purchaseData": {"coinpack1": {"startCoins": 5000, "price": 999}}})");
+    m_player.loadStoreData("Store.json");
+    for (const auto& [level, points, paidCoins] : {std::tuple(0, 0, 0), std::tuple(1, 40, 5'000)}) {
+        m_player.setCounter("ann", "VIPLevel", level);
+        fire("purchasedProduct", {"coinpack1", "T1", "$9.99"});
+        EXPECT_EQ(m_player.getPlayerVIPPoints(), points);
+        EXPECT_EQ(numberIn(m_cloud->row("UCounters", {{"UUID", textValue("ann")}}), "sCoins"), paidCoins);
+    }
+    EXPECT_EQ(m_player.getCredits(), 10'000);
 }

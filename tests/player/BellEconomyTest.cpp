@@ -3,7 +3,8 @@
 
 namespace {
 constexpr char kCoinPools[] = R"({"bellMethod": 1, "penniesPerBell": 100, "UWRetention": 0.5, "RU": 1000})";
-constexpr char kSpinPools[] = R"({"bellMethod": 2, "penniesPerBell": 100, "spinsPerPurchase": 100})";
+constexpr char kSpinPools[] = R"({"bellMethod": 2, "penniesPerBell": 100, "spinsPerPurchase": 100,
+    "spinsPerXBellU": 8, "bellsXU": 2.0})";
 
 class BellEconomyTest : public PlayerTest {
 protected:
@@ -35,6 +36,28 @@ TEST_F(BellEconomyTest, ReleasesBellsOfWageredFreeCoins)
     EXPECT_EQ(counter(CounterName::eUBells), "7500000");
     EXPECT_EQ(counter(CounterName::uCoins), "7500");
     EXPECT_EQ(counter(CounterName::Credits), "7500");
+}
+
+TEST_F(BellEconomyTest, ReleasesBellsOfWageredBoughtCoins)
+{
+    configure(kCoinPools);
+    set({{CounterName::VIPLevel, 1}, {CounterName::Credits, 5'000}});
+    data.receiveCoins(0, 5'000, 0, 499);
+    data.playerWagered("CoralDrift", "Slot", 2'000);
+    EXPECT_EQ(data.getBells(), 1);
+    EXPECT_EQ(counter(CounterName::eSBells), "4000000");
+    EXPECT_EQ(counter(CounterName::sCoins), "4000");
+}
+
+TEST_F(BellEconomyTest, SpreadsFreeCoinsOverSpins)
+{
+    configure(kSpinPools);
+    set({{CounterName::VIPLevel, 1}});
+    data.receiveCoins(1'000, 0, 0, 0);
+    for (const int bells : {0, 0, 0, 1, 1, 1, 1, 2, 2}) {
+        data.playerWagered("CoralDrift", "Slot", 1);
+        EXPECT_EQ(data.getBells(), bells);
+    }
 }
 
 TEST_F(BellEconomyTest, SpreadsPurchaseOverSpins)

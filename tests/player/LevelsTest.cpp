@@ -1,3 +1,4 @@
+#include "hud/HUDManager.h"
 #include "player/CounterName.h"
 #include "player/PlayerTest.h"
 
@@ -18,6 +19,19 @@ TEST_F(PlayerTest, LevelUpPaysAndMovesOn)
     EXPECT_EQ(data.getCredits(), 100'000);
     EXPECT_EQ(data.getBonusQPayout(), 60);
     EXPECT_EQ(counter(CounterName::XP), "20");
+    EXPECT_EQ(counter(CounterName::Level), "2");
+}
+
+TEST_F(PlayerTest, LastMissingPointBringsTheLevel)
+{
+    data.addEconomyData(1, 1, 3, 0, 0, 0, 25, 0);
+    data.addEconomyData(2, 500, 3, 0, 0, 0, 30, 0);
+    data.configureForLevel(1);
+    data.addXP(99);
+    EXPECT_FALSE(HUDManager::getInstance()->checkMessages(false));
+    data.addXP(1);
+    EXPECT_TRUE(HUDManager::getInstance()->checkMessages(false));
+    EXPECT_EQ(data.getLevel(), 2);
 }
 
 TEST_F(PlayerTest, BetLimitFollowsLevel)

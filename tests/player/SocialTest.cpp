@@ -45,10 +45,33 @@ TEST_F(PlayerTest, FriendsReplyOfAnyShapeIsSafe)
 
 TEST_F(PlayerTest, FriendIsPaidOnce)
 {
-    data.setFBFriends({{"1", "Ann", "No"}, {"2", "Bo", "No"}});
+    const auto load = [this] {
+        PlatformLink::getFBFriends();
+        driver.settle();
+    };
+    PlatformLink::updateFriendsList({{"1", "Ann", ""}, {"2", "Bo", ""}});
+    driver.settle();
+    load();
     data.paidNewFBFriend("2");
-    EXPECT_EQ(data.getFBFriends()[0].BonusAwarded, "No");
-    EXPECT_NE(data.getFBFriends()[1].BonusAwarded, "No");
+    driver.settle();
+    for (const char* source : {"memory", "cloud"}) {
+        ASSERT_EQ(data.getFBFriends().size(), 2);
+        EXPECT_EQ(data.getFBFriends()[0].BonusAwarded, "No") << source;
+        EXPECT_EQ(data.getFBFriends()[1].BonusAwarded, "Yes") << source;
+        load();
+    }
+}
+
+TEST_F(PlayerTest, FriendsThatComeLateReachNobodyElse)
+{
+    Http::setResponder([](auto&, auto&) { return answer(R"({"data": [{"id": "1", "name": "Ann"}]})"); });
+    PlatformLink::setFBID("100");
+    data.loginFacebook(true);
+    data.updateFBFriends();
+    signIn("player-2");
+    driver.settle();
+    Http::setResponder(nullptr);
+    EXPECT_TRUE(LocalCloud::current()->rows("FBFriends").empty());
 }
 
 TEST_F(PlayerTest, BrokenPictureKeepsTheOld)

@@ -58,6 +58,19 @@ TEST_F(StoreTest, CoinsIncludeBonuses)
     EXPECT_EQ(data.getProductCoins(11), 1'200'000);
 }
 
+TEST_F(StoreTest, IceBreakerGrowsDailyUntilAPurchase)
+{
+    for (const int coins : {5'000'000, 5'100'000, 5'200'000}) {
+        for (int look = 0; look < 2; ++look) {
+            EXPECT_EQ(PlatformLink::getIceBreakerCoins(), coins);
+            EXPECT_TRUE(PlatformLink::iceBreakerActive());
+        }
+        driver.clock()->advance(kDay);
+    }
+    data.addPurchase();
+    EXPECT_FALSE(PlatformLink::iceBreakerActive());
+}
+
 TEST_F(StoreTest, CutsFractionsOfCoins)
 {
     const struct {

@@ -27,8 +27,14 @@ TEST_F(PlayerTest, FriendsTrophiesAreTheirOwn)
     data.saveTrophyData("a friend", {{"CoralDriftCount", 9}});
     data.earnTrophy(uuid, "CoralDrift");
     data.collectTrophy(uuid, "CoralDrift");
-    EXPECT_EQ(data.getTrophyCount(uuid, "CoralDrift"), 2);
-    EXPECT_EQ(data.getTrophyCollections(uuid, "CoralDrift"), 1);
+    const auto inCloud = [&] {
+        PlatformLink::queryTrophyData(uuid);
+        driver.settle();
+        return std::pair(data.getTrophyCount(uuid, "CoralDrift"), data.getTrophyCollections(uuid, "CoralDrift"));
+    };
+    EXPECT_EQ(inCloud(), std::pair(2, 1));
+    data.earnTrophy(uuid, "CoralDrift");
+    EXPECT_EQ(inCloud(), std::pair(3, 0));
 }
 
 TEST_F(PlayerTest, TrophyAwardGrowsEverSlower)
