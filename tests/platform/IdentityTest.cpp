@@ -114,6 +114,28 @@ TEST_F(IdentityTest, LinksNobodyToAPlayerWithoutRows)
     EXPECT_EQ(m_player.getPlayerUUID(), linked("100"));
 }
 
+TEST_F(IdentityTest, HealsALinkThatWasCutShort)
+{
+    signInAsGuest();
+    const std::string guest = m_player.getPlayerUUID();
+    m_cloud->fail("PutItem", "Lumevale_FacebookUsers", "cut", 1);
+    for (const char* owner : {"", guest.c_str()}) {
+        signInAs("100");
+        EXPECT_EQ(linked("100"), owner);
+    }
+    EXPECT_EQ(m_player.getPlayerUUID(), guest);
+}
+
+TEST_F(IdentityTest, LinksNobodyToAGuestWhoseRowsWereNeverWritten)
+{
+    m_cloud->fail("PutItem", "", "cut", 1);
+    m_cloud->fail("Invoke", "queryProfile", "cut", 1); // So nobody knows that they are missing.
+    signInAsGuest();
+    signInAs("100");
+    EXPECT_TRUE(m_player.playerReady());
+    EXPECT_EQ(m_player.getCredits(), 2'500'000);
+}
+
 TEST_F(IdentityTest, AddsCoinsThatComeDuringTheSignInToTheBalance)
 {
     signInAsGuest();

@@ -28,6 +28,7 @@ TEST(SyncManagerTest, RefusedValueIsTriedAgainUnlessReplaced)
     cache().keepLongValueForKey(1, "day", false); // The cloud's, which is older.
     EXPECT_EQ(cache().getLongValueForKey("day"), 2);
     cache().keepLongValueForKey(3, "day", true);
+    cache().keepLongValueForKey(1, "day", false);
     EXPECT_EQ(cache().getLongValueForKey("day"), 3);
 }
 

@@ -35,6 +35,36 @@ TEST_F(PlayerTest, NextPlayerInheritsNothing)
     EXPECT_EQ(counter(CounterName::uCoins), "0");
 }
 
+TEST_F(PlayerTest, ProfileComesBackToItsPlayerOnly)
+{
+    ASSERT_TRUE(PlatformLink::addProfileGuest("player-1"));
+    data.setProfileData("shipCity", "Bern", true);
+    driver.settle();
+    for (const auto& [city, name] : {std::pair("Bern", "Guest"), std::pair("", "")}) {
+        signIn("player-2");
+        signIn("player-1");
+        PlatformLink::queryProfileData();
+        PlatformLink::queryProfile("player-1");
+        if (!*city)
+            signIn("player-2"); // Before the answers are read.
+        driver.settle();
+        EXPECT_EQ(data.getProfileData("shipCity"), city);
+        EXPECT_EQ(data.getPlayerName(), name);
+    }
+}
+
+TEST_F(PlayerTest, ChangeOfPlayerDuringSyncSpoilsNeither)
+{
+    const Item key = {{"PlayerUUID", textValue("player-1")}};
+    LocalCloud::current()->put("USync", {*key.begin(), {"fbLike", numberValue(1)}});
+    EXPECT_FALSE(data.hasLikedFB()); // All that the device knows yet.
+    PlatformLink::initSyncData();
+    signIn("player-2");
+    driver.settle();
+    EXPECT_FALSE(data.hasLikedFB());
+    EXPECT_EQ(numberIn(LocalCloud::current()->row("USync", key), "fbLike"), 1);
+}
+
 TEST_F(PlayerTest, UnsavedChangesStayWithTheirPlayer)
 {
     PlatformLink::initSyncData();
