@@ -98,6 +98,26 @@ TEST_F(FrameTest, RunsCallsThenActionsThenUpdatesByPriority)
     EXPECT_EQ(takeStory(), "next started early late ");
 }
 
+TEST_F(FrameTest, CutsSlowFramesAndLeavesPausesOut)
+{
+    const auto clock = std::make_shared<SteppedClock>();
+    Clock::replace(clock);
+    const auto frameAfter = [&](double seconds) {
+        clock->advance(seconds);
+        Director::get().tick();
+        return m_scene->position().x;
+    };
+    frameAfter(1);
+    m_scene->runAction(Action::moveBy(1, {100, 0}));
+    EXPECT_FLOAT_EQ(frameAfter(0.02), 2);
+    EXPECT_FLOAT_EQ(frameAfter(5), 12);
+    Director::get().stopFrames();
+    EXPECT_FLOAT_EQ(frameAfter(5), 12);
+    clock->advance(5);
+    Director::get().startFrames();
+    EXPECT_FLOAT_EQ(frameAfter(0.02), 14);
+}
+
 TEST_F(FrameTest, LeavesAloneWhatWasRemovedInTheSamePhase)
 {
     const auto first = Node::create();

@@ -1,6 +1,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
+
+#include <jni.h>
+
+#include "desktop/JavaMachine.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "support/ErrorLog.h"
@@ -19,6 +24,21 @@ TEST(DeviceStoreTest, KeepsValuesOfEveryKind)
     EXPECT_EQ(PlatformLink::getLocalIntForKey("level"), -5);
     EXPECT_EQ(PlatformLink::getLocalDoubleForKey("share"), 0.25);
     EXPECT_EQ(PlatformLink::getLocalStringForKey("name"), "Zoë");
+}
+
+TEST(DeviceStoreTest, KeepsWhatIsReadableForTheNextStart)
+{
+    PlatformLink::saveLocalStringForKey("guest", "GuestUUID");
+    std::ofstream(PlatformLink::getFilesPath() + "/../store.properties", std::ios::app) << "damaged=\\u00zz";
+
+    JNIEnv* machine = javaEnvironment();
+    const jclass store = machine->FindClass("com/kavrel/manager/Store");
+    const jobject values
+        = machine->CallStaticObjectMethod(store, machine->GetStaticMethodID(store, "read", "()Ljava/util/Properties;"));
+    ASSERT_FALSE(machine->ExceptionCheck());
+    const jmethodID contains
+        = machine->GetMethodID(machine->GetObjectClass(values), "containsValue", "(Ljava/lang/Object;)Z");
+    EXPECT_TRUE(machine->CallBooleanMethod(values, contains, machine->NewStringUTF("guest")));
 }
 
 TEST(DeviceStoreTest, ForgetsVersionsButNoKeys)

@@ -67,3 +67,17 @@ TEST_F(SlotJackpotTest, PaysAtOnceAndOnlyOnce)
         EXPECT_EQ(data.getCredits() - before, test.jackpot) << test.what;
     }
 }
+
+TEST_F(SlotJackpotTest, DrawsWithTheOddsOfTheWager)
+{
+    registerJackpot("Jackpot");
+    JackpotScene scene(
+        smallTitle(onlyShowing("A")
+            + R"("FJS": 1, "FJSWagers": [20, 40], "FJSMB": [1000000.0, 1.0], "FJSStops": [0, 0, 0, 0, 0],)"),
+        "Jackpot");
+    scene.play(1);
+    EXPECT_EQ(scene.presentedJackpot(), 0);
+    scene.betMultiple = 2;
+    scene.play(1);
+    EXPECT_EQ(scene.presentedJackpot(), kJackpot);
+}

@@ -52,6 +52,19 @@ TEST_F(StartTest, EndsAtTheStepThatFails)
     EXPECT_EQ(finish(), "Lobby") << error();
 }
 
+TEST_F(StartTest, FetchesAgainWhatCouldNotBeUnpacked)
+{
+    Managed::next("unzip", "broken");
+    launch();
+    chooseGuest();
+    EXPECT_EQ(finish(), "FatalErrorScene");
+    EXPECT_EQ(error(), "Unable to unpack downloaded files.");
+    takeDownloads();
+    launch();
+    EXPECT_EQ(finish(), "Lobby") << error();
+    EXPECT_THAT(takeDownloads(), testing::Contains(versioned("CoinStore/CoinStore.zip")));
+}
+
 TEST_F(StartTest, ObeysTheMasterConfiguration)
 {
     const std::pair<const char*, const char*> cases[] = {
