@@ -110,6 +110,11 @@ TEST_F(EntryPointsTest, SendsTheVIPMail)
     EXPECT_THAT(functions, testing::UnorderedElementsAre("sendVIPEmail_P", "updateProfile", "logPlayerEvent"));
     EXPECT_EQ(DataManager::getInstance()->getVIPJoinFlag(), 1);
     EXPECT_EQ(textIn(m_cloud->row("UProfile", {{"UUID", textValue("ann")}}), "VIPEmail"), "ann@example.com");
+
+    PlatformLink::sendVIPEmail_P("ann", "ann@example.com", "", "", "");
+    signIn("bob");
+    m_driver.settle();
+    EXPECT_EQ(m_player.getVIPJoinFlag(), 0);
 }
 
 TEST_F(EntryPointsTest, DeliversAPurchase)

@@ -122,6 +122,15 @@ TEST(SlotFeaturesTest, KeepsStickyWildsForThePlayOnly)
     EXPECT_TRUE(next->getStickyValues(0).empty());
 }
 
+TEST(SlotFeaturesTest, ReplicatesNoWildThatIsStuck)
+{
+    RulesScene scene(smallTitle(R"("basicSticky": 1, "wildReplicator": 1, "replicateSymbol": "R",)"));
+    const auto replicator = showing(scene, {"AARAA", "AAAAA", "AAAAA"});
+    EXPECT_TRUE(scene.evaluateReplicator(*replicator, 0, scene.getSCD()));
+    scene.evaluateStickyWilds(*showing(scene, {"AAWAA", "AAAAA", "AAAAA"}), 0, scene.getSCD());
+    EXPECT_FALSE(scene.evaluateReplicator(*replicator, 0, scene.getSCD()));
+}
+
 TEST(SlotFeaturesTest, StampsTheReelsThatShowedAStamp)
 {
     RulesScene scene(smallTitle());

@@ -52,6 +52,9 @@ TEST_F(SlotJackpotTest, PaysAtOnceAndOnlyOnce)
         {"a title without a jackpot", onlyShowing("W") + "\"FJSMB\": [1.0],", "Other", 0},
     };
     registerJackpot("Jackpot");
+    ConfigManager bells;
+    bells.loadConfigString(R"({"bellMethod": 1})");
+    data.loadBellData(bells);
     for (const auto& test : cases) {
         ProgressiveManager::getInstance()->receiveUpdate("Jackpot", kJackpot);
         JackpotScene scene(
@@ -66,6 +69,7 @@ TEST_F(SlotJackpotTest, PaysAtOnceAndOnlyOnce)
         scene.play(1);
         EXPECT_EQ(data.getCredits() - before, test.jackpot) << test.what;
     }
+    EXPECT_EQ(counter("uCoins"), "0"); // No free coins, which bring bells.
 }
 
 TEST_F(SlotJackpotTest, DrawsWithTheOddsOfTheWager)

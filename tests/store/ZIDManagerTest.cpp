@@ -1,7 +1,9 @@
 #include "store/ZIDManager.h"
 
 #include "player/PlayerTest.h"
+#include "rules/SmallTitle.h"
 #include "shell/GameApplication.h"
+#include "support/RulesScene.h"
 
 namespace {
 class ZIDManagerTest : public PlayerTest {
@@ -38,6 +40,18 @@ TEST_F(ZIDManagerTest, FindsEachSymbolOnce)
             << wager << row[0].text() << row[1].text();
     }
     EXPECT_EQ(banks.countSymbolsFound("Aurora"), 2);
+}
+
+TEST_F(ZIDManagerTest, LooksAtTheBaseGameOnly)
+{
+    RulesScene scene(smallTitle(), "Aurora");
+    scene.betMultiple = 5;
+    const auto result = scene.play(1); // Shows three times A.
+    EXPECT_EQ(banks.countSymbolsFound("Aurora"), 1);
+    result->addStop();
+    result->addStopSymbols(1, SymbolNames(25, "B"), 3, 5);
+    scene.evaluatePaytable(*result, 1, scene.getSCD(), 1);
+    EXPECT_EQ(banks.countSymbolsFound("Aurora"), 1);
 }
 
 TEST_F(ZIDManagerTest, BelongsToOnePlayer)
