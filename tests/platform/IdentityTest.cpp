@@ -5,6 +5,7 @@
 #include "engine/Http.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "support/Content.h"
 #include "support/Managed.h"
 #include "support/Stage.h"
 
@@ -138,18 +139,21 @@ TEST_F(IdentityTest, LinksNobodyToAGuestWhoseRowsWereNeverWritten)
 
 TEST_F(IdentityTest, AddsCoinsThatComeDuringTheSignInToTheBalance)
 {
+    writeConfig("Store.json", R"({"purchaseData": {"pack": {"startCoins": 7000, "price": 99}}})");
+    m_player.loadStoreData("Store.json");
     signInAsGuest();
     signInAs("100");
     signInAs("200");
     m_cloud->hold("Invoke", "queryCounters"); // The guest's balance is still on its way.
     PlatformLink::LoginGuest();
     Managed::fire("rewardCoins", {"500", "Gift"});
+    Managed::fire("purchasedProduct", {"pack", "T1", "$0.99"});
     m_driver.run(1);
     m_cloud->release();
     m_driver.settle();
-    EXPECT_EQ(m_player.getCredits(), 2'500'500);
+    EXPECT_EQ(m_player.getCredits(), 2'507'500);
     signInAsGuest();
-    EXPECT_EQ(m_player.getCredits(), 2'500'500) << "as the cloud has it";
+    EXPECT_EQ(m_player.getCredits(), 2'507'500) << "as the cloud has it";
 }
 
 TEST_F(IdentityTest, DropsAProfileThatComesTooLate)
