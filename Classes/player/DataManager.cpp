@@ -1,6 +1,7 @@
 #include "player/DataManager.h"
 
 #include <iostream>
+#include <mutex>
 #include <utility>
 
 #include "engine/Log.h"
@@ -16,6 +17,8 @@ std::unique_ptr<DataManager> s_instance;
 
 DataManager* DataManager::getInstance()
 {
+    static std::mutex creation; // The managed thread may come first.
+    const std::lock_guard lock(creation);
     if (!s_instance)
         s_instance.reset(new DataManager);
     return s_instance.get();
