@@ -17,8 +17,8 @@ SlotResultSet::SlotResultSet(std::shared_ptr<ReelStripSet> strips, std::shared_p
 StopResult& SlotResultSet::at(int stop)
 {
     assert(stop >= 0);
-    while (static_cast<size_t>(stop) >= m_stops.size())
-        m_stops.emplace_back();
+    if (static_cast<size_t>(stop) >= m_stops.size())
+        m_stops.resize(stop + 1);
     return m_stops[stop];
 }
 
@@ -112,7 +112,7 @@ int SlotResultSet::getHyperspin(int reel, int stop) const
 
 void SlotResultSet::addWins(int stop, const std::vector<windata>& wins, int64_t stopWin)
 {
-    at(stop).wins = wins; // Often the stop's own list.
+    at(stop).wins = wins; // May be the stop's own list.
     at(stop).win = stopWin;
 }
 
@@ -165,12 +165,11 @@ void SlotResultSet::clearMysteryReels()
 void SlotResultSet::addTrivia(int stop, const TriviaQuestion_t& question)
 {
     log("addTrivia: %d: %s", stop, question.question.c_str());
-    m_trivia[stop] = question;
+    at(stop).trivia = question;
 }
 
 TriviaQuestion_t SlotResultSet::getTrivia(int stop) const
 {
     log("getTrivia: %d", stop);
-    const auto found = m_trivia.find(stop);
-    return found != m_trivia.end() ? found->second : TriviaQuestion_t {};
+    return at(stop).trivia;
 }

@@ -1,13 +1,11 @@
 #pragma once
 
 #include <deque>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "rules/StopResult.h"
-#include "trivia/TriviaQuestion.h"
 
 // The whole outcome of one play, known before any reel stops. Stop 0 is the base spin; every bonus spin follows as the
 // next stop. Reading a stop that was never written gives empty values. References stay valid while stops are added.
@@ -110,5 +108,4 @@ private:
     int m_eventCursor = -1;
     std::string m_lastBonusTemplate;
     std::vector<std::string> m_lastBonusParameters;
-    std::map<int, TriviaQuestion_t> m_trivia; // By stop.
 };

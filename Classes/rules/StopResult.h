@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "rules/Win.h"
+#include "trivia/TriviaQuestion.h"
 
 class PaylineSet;
 class PaytableSet;
@@ -43,4 +44,5 @@ struct StopResult {
     SymbolNames wild2xValues {};
     std::vector<int> pickSequence {};
     MysteryReels mysteryReels {};
+    TriviaQuestion_t trivia {};
 };

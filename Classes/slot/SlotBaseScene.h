@@ -310,6 +310,5 @@ private:
     bool m_bonusTriggered = false;
     bool m_replicatorTriggered = false;
     SymbolNames m_nudgeList;
-    bool m_isNudged = false;
     std::shared_ptr<ReelStripSet> m_stampReelSet;
 };

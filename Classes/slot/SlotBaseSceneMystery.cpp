@@ -22,6 +22,21 @@ size_t choose(const std::vector<int>& weights, uint32_t draw)
     return index;
 }
 
+// As many of the free places as wanted, in the order drawn. A draw that hits another place is spent.
+std::vector<int> drawPlaces(SeededRNG& random, std::vector<bool> isFree, int wanted)
+{
+    std::vector<int> places;
+    const auto count = std::min<std::ptrdiff_t>(wanted, std::ranges::count(isFree, true));
+    while (std::ssize(places) < count) {
+        const int place = static_cast<int>(random.randMod(isFree.size()));
+        if (!isFree[place])
+            continue;
+        isFree[place] = false;
+        places.push_back(place);
+    }
+    return places;
+}
+
 std::shared_ptr<ReelStrip> makeMysteryStrip(const SlotConfigData& spec, int reel, SymbolName symbol)
 {
     const auto& loaded = spec.mysteryStrips->getStrip(reel);
@@ -94,16 +109,9 @@ void SlotBaseScene::coverCells(
     for (int position = 0; position < cells; ++position)
         isFree[position] = !PaytableSet::isTrigger(window[windowIndex(position, spec.reelRows)]);
 
-    const auto wanted = std::min<std::ptrdiff_t>(std::max(count, 1), std::ranges::count(isFree, true));
-    std::vector<int> covered;
-    while (std::ssize(covered) < wanted) {
-        const int position = static_cast<int>(m_playRNG.randMod(cells));
-        if (!isFree[position])
-            continue;
-        isFree[position] = false;
+    std::vector<int> covered = drawPlaces(m_playRNG, std::move(isFree), std::max(count, 1));
+    for (const int position : covered)
         window[windowIndex(position, spec.reelRows)] = symbol;
-        covered.push_back(position);
-    }
     result.addMysteryValues(stop, std::move(covered));
     result.addEvalSymbols(stop, std::move(window));
 }
@@ -163,25 +171,15 @@ SymbolName SlotBaseScene::drawMysteryReelSymbol(const SlotConfigData& spec, uint
 
 std::vector<int> SlotBaseScene::drawReels(const SlotConfigData& spec, int count, const std::vector<int>& selection)
 {
-    std::vector<int> reels;
     if (count == spec.reelColumns) {
-        reels.resize(count);
-        std::iota(reels.begin(), reels.end(), 0);
-        return reels;
+        std::vector<int> all(count);
+        std::iota(all.begin(), all.end(), 0);
+        return all;
     }
     std::vector<bool> isFree(spec.reelColumns, selection.empty());
     for (size_t reel = 0; reel < std::min(isFree.size(), selection.size()); ++reel)
         isFree[reel] = selection[reel] == 1;
-
-    const auto wanted = std::min<std::ptrdiff_t>(count, std::ranges::count(isFree, true));
-    while (std::ssize(reels) < wanted) {
-        const int reel = static_cast<int>(m_playRNG.randMod(spec.reelColumns));
-        if (!isFree[reel])
-            continue;
-        isFree[reel] = false;
-        reels.push_back(reel);
-    }
-    return reels;
+    return drawPlaces(m_playRNG, std::move(isFree), count);
 }
 
 bool SlotBaseScene::checkMysteryReels(const SlotResultSet& result, int stop, const SlotConfigData& spec) const

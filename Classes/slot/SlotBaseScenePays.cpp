@@ -154,7 +154,7 @@ int64_t SlotBaseScene::evaluatePaytable(SlotResultSet& result, int stop, const S
             HUDManager::getInstance()->checkAchievement5OAK(
                 m_slotName, symbolOfLine(line).text(), betMultiple, texts(line));
     }
-    result.addWins(stop, wins, stopWin);
+    result.setStopWin(stop, stopWin);
     return stopWin;
 }
 
