@@ -134,12 +134,12 @@ void LoadingScene::stepMasterConfiguration(bool isEntered)
     if (isEntered) {
         setActionMessage("Connecting to the Internet");
         PlatformLink::resetDownloads();
-        m_art.index = PlatformLink::downloadFile(kBrand, "", kMasterConfiguration);
+        m_configurationDownload = PlatformLink::downloadFile(kBrand, "", kMasterConfiguration);
         return;
     }
-    if (PlatformLink::downloadIsComplete(m_art.index))
+    if (PlatformLink::downloadIsComplete(m_configurationDownload))
         return readMasterConfiguration();
-    if (PlatformLink::downloadFailed(m_art.index))
+    if (PlatformLink::downloadFailed(m_configurationDownload))
         showOffline();
 }
 

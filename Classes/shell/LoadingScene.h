@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "shell/ContentDownload.h"
 #include "shell/LayeredScene.h"
 #include "shell/StateTimer.h"
 #include "shell/StateVariable.h"
@@ -57,21 +58,6 @@ public:
 
 private:
     struct ContentSet;
-    // A file fetched alone, by a version key of its own.
-    struct SingleFile {
-        const char* versionKey;
-        const char* stem;
-        const char* folder;
-        const char* title;
-        const char* analyticsName;
-    };
-    // One file: its download (0: none under way), name, version and the key under which that is recorded.
-    struct Download {
-        uint32_t index = 0;
-        std::string fileName {};
-        std::string version {};
-        std::string versionKey {};
-    };
     LoadingScene() = default;
 
     void run(LoadingStep step, bool isEntered);
@@ -99,10 +85,11 @@ private:
     bool isSetComplete(LoadingStep step) const;
     void finishSet(LoadingStep step);
     void finishTrivia();
-    void downloadSingleFile(Download& download, const SingleFile& file);
-    float monitorZip(Download& zip, const std::string& label, int line, bool& isRunning);
-    void monitorFile(Download& file, const std::string& label);
-    static void recordVersion(const Download& download);
+    // A file fetched alone, by a version key of its own.
+    void downloadSingleFile(ContentDownload& download, const std::string& versionKey, const std::string& stem,
+        const std::string& folder, const std::string& title, const std::string& analyticsName);
+    void monitorZip(ContentDownload& zip, const std::string& label, int line);
+    void monitorFile(ContentDownload& file, const std::string& label);
 
     std::shared_ptr<Text> m_actionLabel;
     std::shared_ptr<Node> m_barNode;
@@ -111,7 +98,8 @@ private:
     std::shared_ptr<ConfigManager> m_configuration;
     std::shared_ptr<ProgressMeterNode> m_progressMeter;
     bool m_isRunning = false;
-    Download m_art, m_sounds, m_specification, m_questionOfTheDay, m_tsm; // Of the set under way.
+    uint32_t m_configurationDownload = 0;
+    ContentDownload m_art, m_sounds, m_specification, m_questionOfTheDay, m_tsm; // Of the set under way.
     int m_lobbyIndex = -1;
     bool m_isLobbyReady = false;
     std::vector<std::string> m_lobbyKeys;

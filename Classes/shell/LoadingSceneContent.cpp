@@ -56,68 +56,54 @@ void LoadingScene::downloadZipSet(const std::string& specificationKey, const std
     const std::string& soundKey, const std::string& specificationStem, const std::string& folder,
     const std::string& zipStem, bool force)
 {
-    const auto start = [&](Download& download, const std::string& key, const std::string& stem,
+    const auto start = [&](ContentDownload& download, const std::string& key, const std::string& stem,
                            const std::string& extension, const std::string& from) {
-        download = {.version = m_configuration->getString(key), .versionKey = key};
-        download.fileName = stem + "_" + download.version + extension;
-        const std::string recorded = PlatformLink::getVersionForFile(key);
-        if (key.empty() || (!force && recorded == download.version))
-            return;
-        log("%s version %s is out of date.  Downloading version %s.", key.c_str(), recorded.c_str(),
-            download.version.c_str());
-        download.index = PlatformLink::downloadFile(kBrand, from, download.fileName);
+        const std::string version = m_configuration->getString(key);
+        download.start({.versionKey = key,
+                           .version = version,
+                           .folder = from,
+                           .name = stem + "_" + version + extension,
+                           .title = key},
+            force);
     };
     start(m_specification, specificationKey, specificationStem, ".json", "Config");
     start(m_art, artKey, zipStem, ".zip", folder);
     start(m_sounds, soundKey, zipStem + "_A", ".zip", folder + "_A");
 }
 
-void LoadingScene::downloadSingleFile(Download& download, const SingleFile& file)
+void LoadingScene::downloadSingleFile(ContentDownload& download, const std::string& versionKey, const std::string& stem,
+    const std::string& folder, const std::string& title, const std::string& analyticsName)
 {
-    download = {.version = m_configuration->getString(file.versionKey), .versionKey = file.versionKey};
-    download.fileName = file.stem + download.version + ".json";
-    const std::string recorded = PlatformLink::getVersionForFile(file.versionKey);
-    if (recorded == download.version)
-        return;
-    log("%s version %s is out of date.  Downloading version %s.", file.title, recorded.c_str(),
-        download.version.c_str());
-    PlatformLink::analyticsDownload(file.analyticsName);
-    download.index = PlatformLink::downloadFile(kBrand, file.folder, download.fileName);
+    const std::string version = m_configuration->getString(versionKey);
+    download.start({.versionKey = versionKey,
+        .version = version,
+        .folder = folder,
+        .name = stem + version + ".json",
+        .title = title,
+        .analyticsName = analyticsName});
 }
 
 void LoadingScene::monitorZipSet(const std::string& label, float base, float divisor)
 {
-    bool isRunning = false;
-    const float sum = monitorZip(m_art, label, 1050, isRunning) + monitorZip(m_sounds, label, 1064, isRunning);
+    monitorZip(m_art, label, 1050);
+    monitorZip(m_sounds, label, 1064);
     monitorFile(m_specification, label);
-    setLoadingProgress(std::max(sum / 2, 0.0f) / divisor + base, isRunning);
+    const float fraction = (m_art.fraction() + m_sounds.fraction()) / 2;
+    setLoadingProgress(fraction / divisor + base, m_art.isRunning() || m_sounds.isRunning());
 }
 
-// What a zip adds to the progress: 1 when nothing is left to do.
-float LoadingScene::monitorZip(Download& zip, const std::string& label, int line, bool& isRunning)
+void LoadingScene::monitorZip(ContentDownload& zip, const std::string& label, int line)
 {
-    if (zip.index != 0 && PlatformLink::downloadIsComplete(zip.index)) {
-        zip.index = 0;
-        return 1;
-    }
-    if (PlatformLink::downloadFailed(zip.index)) {
+    if (!zip.takeArrival() && zip.hasFailed())
         failDownload(line, "Fail: Download: " + label, label);
-        return 0;
-    }
-    if (zip.index == 0)
-        return 1;
-    isRunning = true;
-    return PlatformLink::downloadPercent(zip.index);
 }
 
-void LoadingScene::monitorFile(Download& file, const std::string& label)
+void LoadingScene::monitorFile(ContentDownload& file, const std::string& label)
 {
-    if (file.index != 0 && PlatformLink::downloadIsComplete(file.index)) {
+    if (file.takeArrival())
         log("Checking spec file index");
-        file.index = 0;
-    } else if (PlatformLink::downloadFailed(file.index)) {
+    else if (file.hasFailed())
         failDownload(1079, "Fail: Download: " + label + " Config", label);
-    }
 }
 
 void LoadingScene::failDownload(int line, const std::string& message, const std::string& label)
@@ -125,31 +111,23 @@ void LoadingScene::failDownload(int line, const std::string& message, const std:
     fail("monitorZipSet", line, message, kUnableToDownload + " (" + label + ")" + kCheckConnection);
 }
 
-void LoadingScene::recordVersion(const Download& download)
-{
-    PlatformLink::setVersionForFile(download.version, download.versionKey);
-}
-
 void LoadingScene::stepAchievements(bool isEntered)
 {
     if (isEntered) {
         setActionMessage("Loading Configuration");
         downloadSingleFile(
-            m_specification, {"achievementsVersion", "achievements_", "Config", "Achievements", "Achievements"});
+            m_specification, "achievementsVersion", "achievements_", "Config", "Achievements", "Achievements");
         GameApplication::loadPrizeWheel("");
         return;
     }
-    if (m_specification.index != 0 && PlatformLink::downloadIsComplete(m_specification.index)) {
-        recordVersion(m_specification);
-        m_specification.index = 0;
-    }
-    if (m_specification.index != 0) {
-        if (PlatformLink::downloadFailed(m_specification.index))
-            fail("stateEngine", 607, kUnableToDownload + " (achievements).", kUnableToDownload + kCheckConnection);
+    if (m_specification.takeArrival())
+        m_specification.recordVersion();
+    if (m_specification.hasFailed())
+        fail("stateEngine", 607, kUnableToDownload + " (achievements).", kUnableToDownload + kCheckConnection);
+    if (m_specification.isRunning())
         return;
-    }
     auto* data = DataManager::getInstance();
-    data->loadAchievements(m_specification.fileName);
+    data->loadAchievements(m_specification.file().name);
     PlatformLink::getUserAchievements(data->getPlayerUUID());
     setNext(LoadingStep::CoinStore);
 }
@@ -179,39 +157,37 @@ void LoadingScene::startSet(const ContentSet& set)
     if (set.step == LoadingStep::TrophyRoom)
         PlatformLink::queryTrophyData(DataManager::getInstance()->getPlayerUUID());
     if (set.step == LoadingStep::Trivia) {
-        downloadSingleFile(m_questionOfTheDay,
-            {"triviaQoDSpecVersion", "SpecsTriviaQoD_", "Specs", "Trivia QoD Spec", "TriviaQoDSpec"});
         downloadSingleFile(
-            m_tsm, {"triviaTsmVersion", "ConfigTriviaTsm_", "Config", "Trivia Tsm Spec", "TriviaTsmSpec"});
+            m_questionOfTheDay, "triviaQoDSpecVersion", "SpecsTriviaQoD_", "Specs", "Trivia QoD Spec", "TriviaQoDSpec");
+        downloadSingleFile(m_tsm, "triviaTsmVersion", "ConfigTriviaTsm_", "Config", "Trivia Tsm Spec", "TriviaTsmSpec");
     }
 }
 
 bool LoadingScene::isSetComplete(LoadingStep step) const
 {
-    if (m_art.index != 0 || m_sounds.index != 0 || m_specification.index != 0)
+    if (m_art.isRunning() || m_sounds.isRunning() || m_specification.isRunning())
         return false;
     if (step == LoadingStep::CoinStore) {
         auto* data = DataManager::getInstance();
         return data->haveAchievementsForUUID(data->getPlayerUUID());
     }
-    return step != LoadingStep::Trivia || (m_questionOfTheDay.index == 0 && m_tsm.index == 0);
+    return step != LoadingStep::Trivia || (!m_questionOfTheDay.isRunning() && !m_tsm.isRunning());
 }
 
 void LoadingScene::finishSet(LoadingStep step)
 {
-    recordVersion(m_art);
-    if (!m_sounds.versionKey.empty())
-        recordVersion(m_sounds);
-    recordVersion(m_specification);
+    m_art.recordVersion();
+    m_sounds.recordVersion();
+    m_specification.recordVersion();
     auto* data = DataManager::getInstance();
     if (step == LoadingStep::CoinStore) {
-        data->loadStoreData(m_specification.fileName);
+        data->loadStoreData(m_specification.file().name);
         setNext(LoadingStep::TrophyRoom);
     } else if (step == LoadingStep::TrophyRoom) {
-        data->loadTrophyData(m_specification.fileName);
+        data->loadTrophyData(m_specification.file().name);
         setNext(LoadingStep::Lobbies);
     } else if (step == LoadingStep::CardGames) {
-        GameApplication::loadCardCommon(m_specification.version);
+        GameApplication::loadCardCommon(m_specification.file().version);
         setNext(LoadingStep::HUD);
     } else if (step == LoadingStep::HUD) {
         setNext(data->isTriviaEnabled() ? LoadingStep::Trivia : LoadingStep::Done);
@@ -222,8 +198,8 @@ void LoadingScene::finishSet(LoadingStep step)
 
 void LoadingScene::finishTrivia()
 {
-    recordVersion(m_questionOfTheDay);
-    recordVersion(m_tsm);
+    m_questionOfTheDay.recordVersion();
+    m_tsm.recordVersion();
     if (!TriviaManager::getInstance()->loadTrivia()) {
         fail("stateEngine", 851, "Unable to load Trivia data.",
             "Unable to load Trivia.\nIf this problem persists, please contact support.");
@@ -248,9 +224,9 @@ void LoadingScene::stepLobbies(bool isEntered)
     monitorZipSet("Lobby", m_progressBase, m_progressDivisor);
     if (!isSetComplete(LoadingStep::Lobbies))
         return;
-    recordVersion(m_specification);
-    recordVersion(m_sounds);
-    recordVersion(m_art);
+    m_specification.recordVersion();
+    m_sounds.recordVersion();
+    m_art.recordVersion();
     m_isLobbyReady = true;
 }
 

@@ -52,10 +52,9 @@ bool WelcomeGuestRUSure::loadPanel()
 
 bool WelcomeGuestRUSure::configurePanel(const std::shared_ptr<Node>& root)
 {
-    m_tabPanel = root->getChildByName("tab_panel");
     setName("panel_root");
-    if (m_tabPanel)
-        return loadButtons(m_tabPanel);
+    if (const auto panel = root->getChildByName("tab_panel"))
+        return loadButtons(panel);
     log("configurePanel: unable to find panel.");
     return true;
 }

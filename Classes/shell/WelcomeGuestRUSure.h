@@ -36,6 +36,5 @@ private:
     std::weak_ptr<WelcomeScene> m_owner;
     std::shared_ptr<Node> m_mask; // Null while closed.
     bool m_isLoaded = false;
-    std::shared_ptr<Node> m_tabPanel;
     std::map<int, std::shared_ptr<Widget>> m_buttons;
 };

@@ -1,0 +1,45 @@
+#include "shell/ContentDownload.h"
+
+#include <utility>
+
+#include "platform/PlatformLink.h"
+#include "shell/Brand.h"
+
+#include "engine/Log.h"
+
+void ContentDownload::start(ContentFile file, bool force)
+{
+    m_file = std::move(file);
+    m_index = 0;
+    if (m_file.versionKey.empty())
+        return;
+    const std::string held = PlatformLink::getVersionForFile(m_file.versionKey);
+    if (!force && held == m_file.version)
+        return;
+    log("%s version %s is out of date.  Downloading version %s.", m_file.title.c_str(), held.c_str(),
+        m_file.version.c_str());
+    if (!m_file.analyticsName.empty())
+        PlatformLink::analyticsDownload(m_file.analyticsName);
+    m_index = PlatformLink::downloadFile(kBrand, m_file.folder, m_file.name);
+}
+
+bool ContentDownload::takeArrival()
+{
+    if (!isRunning() || !PlatformLink::downloadIsComplete(m_index))
+        return false;
+    m_index = 0;
+    return true;
+}
+
+bool ContentDownload::hasFailed() const { return PlatformLink::downloadFailed(m_index); }
+
+float ContentDownload::fraction() const
+{
+    return isRunning() ? static_cast<float>(PlatformLink::downloadPercent(m_index)) : 1;
+}
+
+void ContentDownload::recordVersion() const
+{
+    if (!m_file.versionKey.empty())
+        PlatformLink::setVersionForFile(m_file.version, m_file.versionKey);
+}

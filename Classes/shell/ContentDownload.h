@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// A content file as the configuration wants it.
+struct ContentFile {
+    std::string versionKey {}; // Of the configured and of the recorded version. Empty: there is no such file.
+    std::string version {};
+    std::string folder {};
+    std::string name {};
+    std::string title {}; // In the log.
+    std::string analyticsName {}; // Empty: its download is not reported.
+};
+
+// Brings one content file up to date: fetches it when the device holds another version. Polled.
+class ContentDownload {
+public:
+    void start(ContentFile file, bool force = false); // With force, the version held does not matter.
+    bool takeArrival(); // True once, when the file has arrived.
+    bool isRunning() const { return m_index != 0; }
+    bool hasFailed() const;
+    float fraction() const; // 1 with nothing left to fetch.
+    void recordVersion() const;
+    const ContentFile& file() const { return m_file; }
+
+private:
+    ContentFile m_file;
+    uint32_t m_index = 0; // The running download's.
+};
