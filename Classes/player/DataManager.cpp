@@ -8,6 +8,7 @@
 #include "engine/Random.h"
 #include "platform/PlatformLink.h"
 #include "player/SyncManager.h"
+#include "shell/MapValue.h"
 
 namespace {
 constexpr float kSyncSeconds = 5;
@@ -139,11 +140,7 @@ std::string DataManager::getPlayerFirstName() const
     return m_player.firstName.empty() ? m_player.name : m_player.firstName;
 }
 
-std::string DataManager::getProfileData(const std::string& key) const
-{
-    const auto found = m_player.profile.find(key);
-    return found == m_player.profile.end() ? std::string() : found->second;
-}
+std::string DataManager::getProfileData(const std::string& key) const { return valueAt(m_player.profile, key); }
 
 void DataManager::setProfileData(const std::string& key, const std::string& value, bool save)
 {

@@ -5,6 +5,7 @@
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
 #include "shell/ConfigManager.h"
+#include "shell/MapValue.h"
 
 namespace {
 constexpr int kTrophyNoteSeconds = 3600;
@@ -74,8 +75,7 @@ std::vector<AchievementInfo> DataManager::getAchievementsForSlot(
 
 AchievementInfo DataManager::getAchievementData(const std::string& slot, int index) const
 {
-    const auto found = m_achievementDefs.find({slot, index});
-    return found == m_achievementDefs.end() ? AchievementInfo {} : found->second;
+    return valueAt(m_achievementDefs, {slot, index});
 }
 
 AchievementResult DataManager::getUserAchievement(const std::string& slot, int index)
@@ -109,8 +109,7 @@ void DataManager::resetAchievementsForSlot(const std::string& slot)
 
 AchievementResults DataManager::getAchievementsForUUID(const std::string& uuid) const
 {
-    const auto found = m_userAchievements.find(uuid);
-    return found == m_userAchievements.end() ? AchievementResults {} : found->second;
+    return valueAt(m_userAchievements, uuid);
 }
 
 void DataManager::addAchievementsForUUID(const std::string& uuid, const AchievementResults& results)

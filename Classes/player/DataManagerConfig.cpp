@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
+#include "shell/MapValue.h"
 
 void DataManager::loadMasterConfig(const ConfigManager& config)
 {
@@ -38,11 +39,7 @@ void DataManager::loadZID()
     }
 }
 
-Glimmerosa DataManager::getZIDData(const std::string& slot) const
-{
-    const auto found = m_banks.find(slot);
-    return found == m_banks.end() ? Glimmerosa {} : found->second;
-}
+Glimmerosa DataManager::getZIDData(const std::string& slot) const { return valueAt(m_banks, slot); }
 
 void DataManager::loadProgressives()
 {
@@ -59,8 +56,4 @@ void DataManager::loadProgressives()
     }
 }
 
-Progressive DataManager::getProgresivesData(const std::string& game) const
-{
-    const auto found = m_progressives.find(game);
-    return found == m_progressives.end() ? Progressive {} : found->second;
-}
+Progressive DataManager::getProgresivesData(const std::string& game) const { return valueAt(m_progressives, game); }

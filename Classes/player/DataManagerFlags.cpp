@@ -2,17 +2,10 @@
 
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
+#include "shell/MapValue.h"
 #include "shell/TimeHelpers.h"
 
-namespace {
-template <class Value> Value valueOf(const std::map<std::string, Value>& values, const std::string& name)
-{
-    const auto found = values.find(name);
-    return found == values.end() ? 0 : found->second;
-}
-}
-
-int64_t DataManager::getFlag(const std::string& name) const { return valueOf(m_flags, name); }
+int64_t DataManager::getFlag(const std::string& name) const { return valueAt(m_flags, name); }
 
 void DataManager::setPrizeInventoryCount(const std::string& prizeKey, int count)
 {
@@ -22,7 +15,7 @@ void DataManager::setPrizeInventoryCount(const std::string& prizeKey, int count)
 
 int DataManager::getPrizeInventoryCount(const std::string& prizeKey) const
 {
-    return valueOf(m_prizeInventory, prizeKey);
+    return valueAt(m_prizeInventory, prizeKey);
 }
 
 bool DataManager::prizeWheelActive() const

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
 #include "shell/ConfigManager.h"
+#include "shell/MapValue.h"
 #include "shell/TimeHelpers.h"
 
 namespace {
@@ -17,11 +18,6 @@ int localMonthAndDay()
     return static_cast<int>(static_cast<unsigned>(date.month()) * 100 + static_cast<unsigned>(date.day()));
 }
 
-std::string adName(const PopupTable& offers, int64_t price)
-{
-    const auto found = offers.find(price);
-    return found == offers.end() ? std::string() : found->second.adName;
-}
 }
 
 void DataManager::loadStoreData(const std::string& fileName)
@@ -83,5 +79,12 @@ std::string DataManager::getProductTypeName(const std::string& productID) const
     return getPurchaseData(productID).productTypeName;
 }
 
-std::string DataManager::getCoinAdName(int64_t price) const { return adName(m_store.load()->coinOffers, price); }
-std::string DataManager::getWheelAdName(int64_t price) const { return adName(m_store.load()->wheelOffers, price); }
+std::string DataManager::getCoinAdName(int64_t price) const
+{
+    return valueAt(m_store.load()->coinOffers, price).adName;
+}
+
+std::string DataManager::getWheelAdName(int64_t price) const
+{
+    return valueAt(m_store.load()->wheelOffers, price).adName;
+}

@@ -9,6 +9,7 @@
 #include "player/CounterName.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
+#include "shell/MapValue.h"
 
 namespace {
 // The configuration may list fewer entries than there are tiers or levels.
@@ -101,9 +102,7 @@ int DataManager::getVIPPointsAwardedForLevel(int level) const
 
 int DataManager::getVIPPointsAwardedForPurchase(const std::string& productID) const
 {
-    const auto vip = m_vip.load();
-    const auto found = vip->products.find(productID);
-    return found == vip->products.end() ? 0 : found->second.purchaseAward;
+    return valueAt(m_vip.load()->products, productID).purchaseAward;
 }
 
 int DataManager::getPlayerVIPTrophyCollectionBonus() const
@@ -136,15 +135,14 @@ void DataManager::addVIPPoints(int points)
     if (held < next)
         return PlatformLink::incrementCounter(m_uuid, CounterName::VIPPoints, points);
 
-    int level = m_vipLevel;
     while (held >= next && next >= 1) {
         held -= next;
-        m_vipLevel = ++level;
+        ++m_vipLevel;
         next = getPlayerVIPPointsNext();
     }
-    setVIPLevel(level);
+    setVIPLevel(m_vipLevel);
     PlatformLink::setCounter(m_uuid, CounterName::VIPPoints, held);
-    PlatformLink::logPlayerEvent("VIP", "LevelUp: " + getVIPTier(level));
+    PlatformLink::logPlayerEvent("VIP", "LevelUp: " + getPlayerVIPTier());
     HUDManager::getInstance()->queuePopup(HUDTabWelcomeToTier, "", "");
 }
 

@@ -47,10 +47,10 @@ void ProgressiveNode::update(float)
 
 void ProgressiveNode::updateTarget()
 {
-    m_targetValue = ProgressiveManager::getInstance()->getProgressiveValue(m_jackpotName);
-    if (m_targetValue == m_lastTarget)
+    const int64_t target = ProgressiveManager::getInstance()->getProgressiveValue(m_jackpotName);
+    if (target == m_targetValue)
         return;
-    m_lastTarget = m_targetValue;
+    m_targetValue = target;
     if (m_shownValue == 0)
         m_shownValue = m_targetValue; // The first value shows at once.
     m_startValue = m_shownValue;

@@ -35,6 +35,5 @@ private:
     int64_t m_shownValue = 0;
     int64_t m_targetValue = 0;
     int64_t m_labelValue = 0;
-    int64_t m_lastTarget = 0;
     StateTimer m_rampTimer;
 };

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/PlatformLink.h"
+#include "shell/MapValue.h"
 
 namespace {
 std::unique_ptr<SyncManager> s_instance;
@@ -123,8 +124,7 @@ void SyncManager::forgetPlayer()
 syncValue SyncManager::find(const std::string& key) const
 {
     const std::lock_guard lock(m_mutex);
-    const auto found = m_values.find(key);
-    return found == m_values.end() ? syncValue {} : found->second;
+    return valueAt(m_values, key);
 }
 
 void SyncManager::keep(const std::string& key, syncValue value, bool dirty)

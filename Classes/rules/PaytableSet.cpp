@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "shell/MapValue.h"
+
 namespace {
 constexpr int kMaxLineMultiplier = 1 << 20; // Left-over doublings may add up over many lines.
 
@@ -110,8 +112,7 @@ bool PaytableSet::isWild(SymbolName symbol) const
 
 std::vector<int> PaytableSet::getPaysForSymbol(const std::string& combination) const
 {
-    const auto found = m_paytables.find(combination);
-    return found != m_paytables.end() ? found->second : std::vector<int> {};
+    return valueAt(m_paytables, combination);
 }
 
 SymbolNames PaytableSet::getKeyTriggers(SymbolName symbol) const

@@ -7,6 +7,7 @@
 #include "rules/Window.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
+#include "shell/MapValue.h"
 
 namespace {
 int countVisible(SymbolName base, const SymbolNames& window, int rows, int reels)
@@ -38,9 +39,8 @@ int ZIDManager::checkForWinner(const std::string& slot, int64_t wager, const Sym
         return -1;
     const auto& found = getZIDLiveData(slot).symbolsFound;
     for (int symbol = 0; symbol < static_cast<int>(settings.symbols.size()); ++symbol) {
-        const auto known = found.find(symbol);
-        const bool isFound = known != found.end() && known->second;
-        if (!isFound && countVisible(settings.symbols[symbol], window, rows, reels) >= settings.hitCountRequired) {
+        if (!valueAt(found, symbol)
+            && countVisible(settings.symbols[symbol], window, rows, reels) >= settings.hitCountRequired) {
             addWin(slot, symbol);
             return symbol;
         }
