@@ -7,8 +7,10 @@
 #include <aws/lambda/model/InvokeResult.h>
 
 #include "engine/Log.h"
+#include "engine/Workers.h"
 #include "platform/LambdaManager.h"
 #include "platform/PlatformLink.h"
+#include "platform/PlayerWrites.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -24,12 +26,6 @@ void report(const FailureReport& failure, const std::string& error)
     if (failure.line)
         PlatformLink::fatalError(
             failure.where, failure.line, failure.message.empty() ? error : failure.message, failure.displayMessage);
-}
-
-CloudValue valueIn(const CloudRow& row, const std::string& attribute)
-{
-    const auto found = row.find(attribute);
-    return found == row.end() ? CloudValue() : found->second;
 }
 
 int64_t wholeNumber(const std::string& digits) { return std::strtoll(digits.c_str(), nullptr, 10); }
@@ -107,4 +103,15 @@ std::optional<std::vector<CloudRow>> readRows(const JsonView& reply)
     for (size_t i = 0; i < items.GetLength(); ++i)
         rows.push_back(readRow(items[i]));
     return rows;
+}
+
+void sendToFunction(const std::string& function, const JsonValue& payload, const FailureReport& failure)
+{
+    startThread(function, [=] { callFunction(function, payload, failure); });
+}
+
+void sendInOrder(
+    const std::string& uuid, const std::string& function, const JsonValue& payload, const FailureReport& failure)
+{
+    PlayerWrites::get().add(uuid, [=] { callFunction(function, payload, failure); });
 }

@@ -34,7 +34,6 @@ struct CloudValue {
     std::vector<CloudValue> list {};
 };
 using CloudRow = std::map<std::string, CloudValue>;
-CloudValue valueIn(const CloudRow& row, const std::string& attribute); // Empty when it is missing.
 int64_t wholeNumber(const std::string& digits); // 0 when there are none.
 
 using Aws::Utils::Json::JsonValue;
@@ -58,3 +57,8 @@ std::optional<FunctionReply> callFunction(
 std::optional<JsonValue> askFunction(const std::string& function, const JsonValue& payload,
     const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage);
 std::optional<std::vector<CloudRow>> readRows(const JsonView& reply); // Its "Items"; nothing when it has none.
+
+// For functions whose answer nobody needs: these return at once. The second keeps the order of the player's changes.
+void sendToFunction(const std::string& function, const JsonValue& payload, const FailureReport& failure);
+void sendInOrder(
+    const std::string& uuid, const std::string& function, const JsonValue& payload, const FailureReport& failure);

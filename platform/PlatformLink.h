@@ -376,7 +376,7 @@ private:
     std::shared_ptr<Aws::CognitoIdentity::CognitoIdentityClient> m_cognitoClient;
 
     std::mutex m_filesPathLock;
-    std::string m_filesPath = "UNSET";
+    std::string m_filesPath; // Empty until the managed side has answered.
 
     bool m_areSoundsDisabled = false;
 };

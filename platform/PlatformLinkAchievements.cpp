@@ -5,6 +5,7 @@
 #include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
+#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -14,13 +15,13 @@ AchievementResults readResults(const std::vector<CloudRow>& rows)
 {
     AchievementResults results;
     for (const CloudRow& row : rows) {
-        std::string slot = valueIn(row, "SlotPIndex").text;
+        std::string slot = valueAt(row, "SlotPIndex").text;
         if (slot.empty())
             continue;
         const int index = static_cast<int>(wholeNumber(slot.substr(slot.size() - 1)));
         slot.pop_back();
         log(LogLevel::Debug, kTag, "    Achievement: %s, %d", slot.c_str(), index);
-        results[{slot, index}] = static_cast<int>(wholeNumber(valueIn(row, "betMultiple").number));
+        results[{slot, index}] = static_cast<int>(wholeNumber(valueAt(row, "betMultiple").number));
     }
     return results;
 }
@@ -59,19 +60,15 @@ void PlatformLink::saveAchievement(const std::string& uuid, const std::string& s
 void PlatformLink::resetAchievements(const std::string& uuid, const std::string& slot)
 {
     const JsonValue payload = jsonObject({{"playerID", uuid}, {"tablePrefix", getTablePrefix()}, {"slotID", slot}});
-    PlayerWrites::get().add(uuid, [payload] {
-        callFunction(
-            "resetAchievements", payload, {.line = __LINE__, .displayMessage = "Unable to reset achievements."});
-    });
+    sendInOrder(
+        uuid, "resetAchievements", payload, {.line = __LINE__, .displayMessage = "Unable to reset achievements."});
 }
 
 void PlatformLink::updateTrophyData(const std::string& uuid, const std::string& slot, int count, int collected)
 {
     const JsonValue payload = jsonObject({{"playerID", uuid}, {"tablePrefix", getTablePrefix()}, {"slotName", slot},
         {"count", std::to_string(count)}, {"collected", std::to_string(collected)}});
-    PlayerWrites::get().add(uuid, [payload] {
-        callFunction("updateTrophyData", payload, {.line = __LINE__, .displayMessage = "Unable to save Trophy data."});
-    });
+    sendInOrder(uuid, "updateTrophyData", payload, {.line = __LINE__, .displayMessage = "Unable to save Trophy data."});
 }
 
 void PlatformLink::queryTrophyData(const std::string& uuid)

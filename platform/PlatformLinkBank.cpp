@@ -7,6 +7,7 @@
 #include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
+#include "shell/MapValue.h"
 #include "store/ZIDManager.h"
 
 namespace {
@@ -16,12 +17,6 @@ constexpr int kZones = 5;
 Attribute rowKey(const std::string& uuid, const std::string& slot)
 {
     return {"playerKey", cloudText(uuid + "-" + slot)};
-}
-
-template <class Type> Type valueAt(const std::map<int, Type>& values, int index)
-{
-    const auto found = values.find(index);
-    return found == values.end() ? Type() : found->second;
 }
 
 template <class Type> std::vector<AttributeValue> zoneValues(const std::map<int, Type>& values)
@@ -65,20 +60,20 @@ int smallNumber(const CloudValue& value) { return static_cast<int>(wholeNumber(v
 Glimmerosa_Live readBank(const CloudRow& row)
 {
     Glimmerosa_Live state;
-    state.currentMeter = realNumber(valueIn(row, "currentMeter"));
-    state.spins = smallNumber(valueIn(row, "spins"));
-    state.totalWager = wholeNumber(valueIn(row, "totalWager").number);
-    state.currentZone = smallNumber(valueIn(row, "currentZone"));
-    state.Z = realNumber(valueIn(row, "Z"));
-    state.floor = realNumber(valueIn(row, "floor"));
+    state.currentMeter = realNumber(valueAt(row, "currentMeter"));
+    state.spins = smallNumber(valueAt(row, "spins"));
+    state.totalWager = wholeNumber(valueAt(row, "totalWager").number);
+    state.currentZone = smallNumber(valueAt(row, "currentZone"));
+    state.Z = realNumber(valueAt(row, "Z"));
+    state.floor = realNumber(valueAt(row, "floor"));
     int index = 0;
-    for (const CloudValue& value : valueIn(row, "meterValues").list)
+    for (const CloudValue& value : valueAt(row, "meterValues").list)
         state.meterValues[index++] = realNumber(value);
     index = 0;
-    for (const CloudValue& value : valueIn(row, "spinCounts").list)
+    for (const CloudValue& value : valueAt(row, "spinCounts").list)
         state.spinCounts[index++] = smallNumber(value);
     index = 0;
-    for (const CloudValue& value : valueIn(row, "symbolsFound").list)
+    for (const CloudValue& value : valueAt(row, "symbolsFound").list)
         state.symbolsFound[index++] = value.flag;
     return state;
 }
@@ -107,7 +102,7 @@ void PlatformLink::loadZIDData(const std::string& slot)
         if (!row || row->empty())
             return; // The bank goes on as it was started.
         post([=, state = readBank(*row)] {
-            if (DataManager::getInstance()->getPlayerUUID() != uuid)
+            if (!DataManager::getInstance()->isCurrentPlayer(uuid))
                 return;
             ZIDManager::getInstance()->getZIDLiveData(slot) = state;
             log(LogLevel::Debug, "PlatformLink", "Loaded ZID data for %s", slot.c_str());

@@ -5,6 +5,7 @@
 #include "platform/PlayerWrites.h"
 #include "platform/RowQuery.h"
 #include "player/DataManager.h"
+#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -42,11 +43,6 @@ JsonValue updatePayload(
     values.WithObject(":val1", value);
     payload.WithObject("ExpressionAttributeValues", values);
     return payload;
-}
-
-void sendInOrder(const std::string& uuid, const char* function, const JsonValue& payload, const FailureReport& failure)
-{
-    PlayerWrites::get().add(uuid, [=] { callFunction(function, payload, failure); });
 }
 
 std::string inMillionths(float value) { return std::to_string(static_cast<int64_t>(value * 1'000'000.0F)); }
@@ -123,8 +119,8 @@ bool PlatformLink::queryProfile(const std::string& uuid)
         return false;
     post([uuid, row = *row] {
         if (DataManager::getInstance()->isCurrentPlayer(uuid))
-            DataManager::getInstance()->initPlayerProfile(valueIn(row, "Name").text, valueIn(row, "FirstName").text,
-                valueIn(row, "Email").text, valueIn(row, "FacebookID").text);
+            DataManager::getInstance()->initPlayerProfile(valueAt(row, "Name").text, valueAt(row, "FirstName").text,
+                valueAt(row, "Email").text, valueAt(row, "FacebookID").text);
     });
     return true;
 }

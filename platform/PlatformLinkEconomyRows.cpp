@@ -9,6 +9,7 @@
 #include "player/DataManager.h"
 #include "shell/Base64.h"
 #include "shell/ConfigManager.h"
+#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -35,7 +36,7 @@ std::optional<EconomyValues> readLevel(const CloudRow& row)
 {
     EconomyValues values {};
     for (size_t i = 0; i < values.size(); ++i) {
-        const std::string digits = valueIn(row, kEconomyAttributes[i]).number;
+        const std::string digits = valueAt(row, kEconomyAttributes[i]).number;
         if (std::from_chars(digits.data(), digits.data() + digits.size(), values[i]).ec != std::errc())
             return {};
     }
@@ -72,7 +73,7 @@ void PlatformLink::loadDynamoDBConfig(const std::string& tableName, const std::s
         post([=] {
             if (!row)
                 return configManager->setFailed(); // Somebody waits for the outcome.
-            const auto bytes = base64_decode(valueIn(*row, "json64").text);
+            const auto bytes = base64_decode(valueAt(*row, "json64").text);
             configManager->loadConfigString({bytes.begin(), bytes.end()});
         });
     });

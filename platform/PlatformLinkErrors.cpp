@@ -6,13 +6,6 @@
 #include "shell/GameApplication.h"
 #include "shell/TimeHelpers.h"
 
-namespace {
-void sendLog(const std::string& function, const JsonValue& payload, const FailureReport& failure)
-{
-    startThread(function, [=] { callFunction(function, payload, failure); });
-}
-}
-
 void PlatformLink::fatalError(
     const std::string& where, int line, const std::string& message, const std::string& displayMessage)
 {
@@ -24,7 +17,7 @@ void PlatformLink::logFatalError(
     const std::string& errorMessage, const std::string& displayMessage, const std::string& functionName, int line)
 {
     const DataManager& player = *DataManager::getInstance();
-    sendLog("logFatalError",
+    sendToFunction("logFatalError",
         jsonObject({{"UUID", player.getPlayerUUID()}, {"tablePrefix", getTablePrefix()},
             {"EpochDay", std::to_string(getEpochDay())}, {"ErrorMessage", errorMessage},
             {"DisplayMessage", displayMessage}, {"FacebookID", player.getFBUserID()},
@@ -34,7 +27,7 @@ void PlatformLink::logFatalError(
 
 void PlatformLink::alertTheMothership(const std::string& message, const std::string& function, int line)
 {
-    sendLog("alertTheMothership",
+    sendToFunction("alertTheMothership",
         jsonObject({{"UUID", DataManager::getInstance()->getPlayerUUID()}, {"tablePrefix", getTablePrefix()},
             {"AlertMessage", message}, {"AlertFunction", function}, {"AlertLineNumber", std::to_string(line)}}),
         {.line = 6174, .displayMessage = "Unable to send MS alert."});
@@ -42,7 +35,7 @@ void PlatformLink::alertTheMothership(const std::string& message, const std::str
 
 void PlatformLink::logFeedback(const std::string& message)
 {
-    sendLog("logFeedback",
+    sendToFunction("logFeedback",
         jsonObject({{"playerUUID", DataManager::getInstance()->getPlayerUUID()}, {"tablePrefix", getTablePrefix()},
             {"feedbackMessage", message}}),
         {.line = 6274, .displayMessage = "Unable to log player feedback."});
@@ -50,7 +43,7 @@ void PlatformLink::logFeedback(const std::string& message)
 
 void PlatformLink::logPlayerEvent(const std::string& eventType, const std::string& eventDetail)
 {
-    sendLog("logPlayerEvent",
+    sendToFunction("logPlayerEvent",
         jsonObject({{"playerUUID", DataManager::getInstance()->getPlayerUUID()}, {"tablePrefix", getTablePrefix()},
             {"eventDetail", eventDetail}, {"eventType", eventType}}),
         {.line = 6356, .displayMessage = "Unable to log player event."});

@@ -8,7 +8,6 @@
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
-constexpr const char* kUnset = "UNSET";
 }
 
 std::string PlatformLink::getFilesPath()
@@ -16,7 +15,7 @@ std::string PlatformLink::getFilesPath()
     static ManagedMethod method(kLocalFileManager, "GetFilesPath", "()Ljava/lang/String;");
     PlatformLink& link = *getInstance();
     const std::lock_guard lock(link.m_filesPathLock);
-    if (link.m_filesPath != kUnset)
+    if (!link.m_filesPath.empty())
         return link.m_filesPath;
     log(LogLevel::Debug, kTag, "============ Get file path");
     const auto answer = method.call({});

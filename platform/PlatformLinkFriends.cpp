@@ -4,6 +4,7 @@
 #include "engine/Workers.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
+#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -58,9 +59,9 @@ void PlatformLink::getFBFriends(int)
             return;
         std::vector<FBFriend> friends;
         for (const CloudRow& item : *items)
-            friends.push_back({.FriendFBID = valueIn(item, "FriendFBID").text,
-                .FriendName = valueIn(item, "FriendName").text,
-                .BonusAwarded = valueIn(item, "BonusAwarded").text});
+            friends.push_back({.FriendFBID = valueAt(item, "FriendFBID").text,
+                .FriendName = valueAt(item, "FriendName").text,
+                .BonusAwarded = valueAt(item, "BonusAwarded").text});
         post([=] {
             if (DataManager::getInstance()->isCurrentPlayer(uuid))
                 DataManager::getInstance()->setFBFriends(friends);
@@ -71,10 +72,8 @@ void PlatformLink::getFBFriends(int)
 void PlatformLink::setFBFriendPayed(const std::string& friendId)
 {
     const JsonValue payload = playerPayload().WithString("FriendFBID", forCloud(friendId));
-    startThread("paidNewFBFriend", [payload] {
-        callFunction(
-            "paidNewFBFriend", payload, {.line = __LINE__, .displayMessage = "Unable to mark FB Friend as paid."});
-    });
+    sendToFunction(
+        "paidNewFBFriend", payload, {.line = __LINE__, .displayMessage = "Unable to mark FB Friend as paid."});
 }
 
 std::optional<std::map<std::string, std::string>> PlatformLink::getProfileForUser_B(const std::string& uuid)

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "platform/TableCalls.h"
+#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -11,7 +12,7 @@ std::optional<std::string> readText(
     const std::string& table, const Attribute& key, const std::string& attribute, const FailureReport& failure)
 {
     const auto row = readTableRow(table, key, failure, attribute);
-    return row ? std::optional(valueIn(*row, attribute).text) : std::nullopt;
+    return row ? std::optional(valueAt(*row, attribute).text) : std::nullopt;
 }
 }
 

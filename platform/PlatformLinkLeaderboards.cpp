@@ -4,8 +4,12 @@
 #include "engine/Workers.h"
 #include "platform/CloudCalls.h"
 #include "player/DataManager.h"
+#include "shell/MapValue.h"
 
 namespace {
+constexpr const char* kSlot = "SlotName";
+constexpr const char* kPoker = "GameName"; // In its place on the poker boards.
+
 // Reads one board; `fill` adds what its rows hold besides the player.
 template <class Row>
 void loadBoard(const std::string& function, const std::string& board,
@@ -21,10 +25,10 @@ void loadBoard(const std::string& function, const std::string& board,
         std::vector<Row> rows;
         for (const CloudRow& item : *items) {
             Row& row = rows.emplace_back();
-            row.LeaderPlace = static_cast<int>(wholeNumber(valueIn(item, "LeaderPlace").number));
-            row.UUID = valueIn(item, "UUID").text;
-            row.Name = valueIn(item, "Name").text;
-            row.FacebookID = valueIn(item, "FacebookID").text;
+            row.LeaderPlace = static_cast<int>(wholeNumber(valueAt(item, "LeaderPlace").number));
+            row.UUID = valueAt(item, "UUID").text;
+            row.Name = valueAt(item, "Name").text;
+            row.FacebookID = valueAt(item, "FacebookID").text;
             fill(row, item);
         }
         post([=] { (DataManager::getInstance()->*update)(rows); });
@@ -33,28 +37,27 @@ void loadBoard(const std::string& function, const std::string& board,
 
 int smallNumber(const CloudRow& item, const char* attribute)
 {
-    return static_cast<int>(wholeNumber(valueIn(item, attribute).number));
+    return static_cast<int>(wholeNumber(valueAt(item, attribute).number));
 }
 
-template <const char* const& Game> void fillWin(LBWin& row, const CloudRow& item)
+std::string gameName(const CloudRow& item) { return valueAt(item, item.contains(kPoker) ? kPoker : kSlot).text; }
+
+void fillWin(LBWin& row, const CloudRow& item)
 {
-    row.WinAmount = wholeNumber(valueIn(item, "WinAmount").number);
-    row.SlotName = valueIn(item, Game).text;
+    row.WinAmount = wholeNumber(valueAt(item, "WinAmount").number);
+    row.SlotName = gameName(item);
 }
 
-template <const char* const& Game> void fillWinX(LBWinX& row, const CloudRow& item)
+void fillWinX(LBWinX& row, const CloudRow& item)
 {
     row.WinMultiple = smallNumber(item, "WinMultiple");
-    row.SlotName = valueIn(item, Game).text;
+    row.SlotName = gameName(item);
 }
-
-constexpr const char* kSlot = "SlotName";
-constexpr const char* kPoker = "GameName";
 
 // A result on its way to its board, and how the answer and its failures read.
 struct Submission {
     std::string function {};
-    std::string minimum {}; // The reply's member with the board's lowest value; none for a reply that is not read.
+    std::string minimum {}; // The reply's member with the board's lowest value.
     std::string unreadableMessage {};
     std::string failureMessage {};
     std::string resultsName {}; // Of the function, in the log.
@@ -96,28 +99,28 @@ void PlatformLink::loadTrophyLeaderboard(int)
     loadBoard<LBTrophy>(
         "scanLBTrophy", "Trophy ", &DataManager::updateTrophyLeaderboard, [](LBTrophy& row, const CloudRow& item) {
             row.TrophySize = smallNumber(item, "TrophySize");
-            row.SlotName = valueIn(item, kSlot).text;
+            row.SlotName = valueAt(item, kSlot).text;
         });
 }
 
 void PlatformLink::loadWinLeaderboard(int)
 {
-    loadBoard<LBWin>("scanLBWin", "Win ", &DataManager::updateWinLeaderboard, &fillWin<kSlot>);
+    loadBoard<LBWin>("scanLBWin", "Win ", &DataManager::updateWinLeaderboard, &fillWin);
 }
 
 void PlatformLink::loadWinXLeaderboard(int)
 {
-    loadBoard<LBWinX>("scanLBWinX", "WinX ", &DataManager::updateWinXLeaderboard, &fillWinX<kSlot>);
+    loadBoard<LBWinX>("scanLBWinX", "WinX ", &DataManager::updateWinXLeaderboard, &fillWinX);
 }
 
 void PlatformLink::loadPWinLeaderboard(int)
 {
-    loadBoard<LBWin>("scanLBPWin", "Poker Win ", &DataManager::updatePWinLeaderboard, &fillWin<kPoker>);
+    loadBoard<LBWin>("scanLBPWin", "Poker Win ", &DataManager::updatePWinLeaderboard, &fillWin);
 }
 
 void PlatformLink::loadPWinXLeaderboard(int)
 {
-    loadBoard<LBWinX>("scanLBPWinX", "Poker WinX ", &DataManager::updatePWinXLeaderboard, &fillWinX<kPoker>);
+    loadBoard<LBWinX>("scanLBPWinX", "Poker WinX ", &DataManager::updatePWinXLeaderboard, &fillWinX);
 }
 
 void PlatformLink::loadTriviaLeaderboard(int)
@@ -176,8 +179,6 @@ void PlatformLink::checkTrophyLB(
 {
     const JsonValue payload = jsonObject({{"UUID", uuid}, {"tablePrefix", getTablePrefix()}, {"Name", name},
         {"FacebookID", fbid.empty() ? "none" : fbid}, {kSlot, slot}});
-    startThread("checkUserTrophy", [payload] {
-        callFunction("checkUserTrophy", payload,
-            {.line = __LINE__, .displayMessage = "Unable to check Trophy for Leaderboard."});
-    });
+    sendToFunction(
+        "checkUserTrophy", payload, {.line = __LINE__, .displayMessage = "Unable to check Trophy for Leaderboard."});
 }

@@ -19,10 +19,8 @@ void addShippingAddress(JsonValue& payload)
 
 void sendOrder(const std::string& function, const JsonValue& payload)
 {
-    startThread(function, [=] {
-        callFunction(
-            function, payload, {.headline = function + " call NOT successful", .errorName = function + " error"});
-    });
+    sendToFunction(
+        function, payload, {.headline = function + " call NOT successful", .errorName = function + " error"});
 }
 
 // Asks one of the functions on the stock of prizes for a text; a reply without it is ignored.

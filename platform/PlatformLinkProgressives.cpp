@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/TableCalls.h"
+#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -21,7 +22,7 @@ void readValue(const std::string& name, const std::function<void(const std::stri
         {.headline = "getProgressiveValue call NOT successful", .errorName = "getProgressiveValue error"});
     if (!row)
         return;
-    const std::string digits = valueIn(*row, "PValue").number;
+    const std::string digits = valueAt(*row, "PValue").number;
     if (digits.empty())
         return log(LogLevel::Error, kTag, "getProgressiveValue: returned empty value for: %s", name.c_str());
     post([=] { onValue(name, wholeNumber(digits)); });

@@ -4,7 +4,6 @@
 #include "engine/Action.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
-#include "engine/Workers.h"
 #include "hud/HUDManager.h"
 #include "platform/ManagedSide.h"
 #include "platform/TableCalls.h"
@@ -99,9 +98,7 @@ void PlatformLink::addSaleLog(const std::string& uuid, const std::string& purcha
         = jsonObject({{"UUID", uuid}, {"tablePrefix", getTablePrefix()}, {"PurchaseDate", purchaseDate},
             {"price", price}, {"productIdentifier", productId}, {"transactionID", transactionId}});
     log(LogLevel::Debug, kTag, "addSaleLog: Price: %s", price.c_str());
-    startThread("addSale", [payload] {
-        callFunction("addSale", payload, {.line = __LINE__, .displayMessage = "Unable to save Sale log."});
-    });
+    sendToFunction("addSale", payload, {.line = __LINE__, .displayMessage = "Unable to save Sale log."});
 }
 
 void PlatformLink::trackHighestPurchase(int productIndex, int64_t price)

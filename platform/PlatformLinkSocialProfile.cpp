@@ -23,7 +23,7 @@ void PlatformLink::getFBProfile(const std::string&, const std::string& graphId)
 
 void PlatformLink::receiveFBProfile(const std::string& uuid, const std::shared_ptr<const HttpResponse>& response)
 {
-    if (uuid != DataManager::getInstance()->getPlayerUUID())
+    if (!DataManager::getInstance()->isCurrentPlayer(uuid))
         return; // Another player has signed in since.
     if (!hasAnswered(response, response ? "onHttpRequestCompleted" : "receiveFBProfile")) {
         const int line = !response ? 2147 : response->statusCode != 200 ? 2168 : 2178;

@@ -1,8 +1,8 @@
 #include "platform/PlatformLink.h"
 
 #include "engine/Log.h"
-#include "engine/Workers.h"
 #include "platform/TableCalls.h"
+#include "shell/MapValue.h"
 #include "trivia/TriviaQuestion.h"
 
 TriviaQuestion_t PlatformLink::requestTriviaSync(int index, const std::string& table)
@@ -17,13 +17,13 @@ TriviaQuestion_t PlatformLink::requestTriviaSync(int index, const std::string& t
     if (!row)
         return {.questionIndex = index};
     log(LogLevel::Debug, "PlatformLink", "Loaded Trivia Data for Index: %d", index);
-    return {.question = valueIn(*row, "question").text,
-        .answer_a = valueIn(*row, "answer_a").text,
-        .answer_b = valueIn(*row, "answer_b").text,
-        .answer_c = valueIn(*row, "answer_c").text,
-        .answer_d = valueIn(*row, "answer_d").text,
-        .followup = valueIn(*row, "followup").text,
-        .category = valueIn(*row, "category").text,
+    return {.question = valueAt(*row, "question").text,
+        .answer_a = valueAt(*row, "answer_a").text,
+        .answer_b = valueAt(*row, "answer_b").text,
+        .answer_c = valueAt(*row, "answer_c").text,
+        .answer_d = valueAt(*row, "answer_d").text,
+        .followup = valueAt(*row, "followup").text,
+        .category = valueAt(*row, "category").text,
         .questionIndex = index};
 }
 
@@ -38,7 +38,5 @@ void PlatformLink::incrementTriviaStats(int index, int guess)
     payload.WithObject("AttributeUpdates", updates);
     payload.WithString("tablePrefix", forCloud(getTablePrefix()));
     payload.WithString("TriviaIndex", forCloud(std::to_string(index)));
-    startThread("incTriviaStats", [payload] {
-        callFunction("incTriviaStats", payload, {.line = 5569, .displayMessage = "Unable to increment trivia data."});
-    });
+    sendToFunction("incTriviaStats", payload, {.line = 5569, .displayMessage = "Unable to increment trivia data."});
 }

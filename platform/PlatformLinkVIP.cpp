@@ -5,6 +5,7 @@
 #include "platform/CloudCalls.h"
 #include "platform/ManagedSide.h"
 #include "player/DataManager.h"
+#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -42,9 +43,7 @@ void PlatformLink::saveVIPEmail(const std::string&, const std::string& email)
     payload.WithObject("ExpressionAttributeValues", JsonValue().WithObject(":val1", typedText(email)));
     payload.WithObject("ExpressionAttributeNames", jsonObject({{"#keyName", "VIPEmail"}}));
     payload.WithString("UpdateExpression", "set #keyName = :val1");
-    startThread("saveVIPEmail", [payload] {
-        callFunction("updateProfile", payload, {.line = __LINE__, .displayMessage = "Unable to save VIP Email."});
-    });
+    sendToFunction("updateProfile", payload, {.line = __LINE__, .displayMessage = "Unable to save VIP Email."});
 }
 
 void PlatformLink::reloadVIPLevel()
@@ -62,7 +61,7 @@ void PlatformLink::reloadVIPLevel()
             log(LogLevel::Error, kTag, "Unexpected format for reloadVIPLevel, details follow");
             return log(LogLevel::Error, kTag, "Lambda Results: %s", reply->View().WriteReadable().c_str());
         }
-        const int64_t level = wholeNumber(valueIn(row, "VIPLevel").number);
+        const int64_t level = wholeNumber(valueAt(row, "VIPLevel").number);
         log(LogLevel::Debug, kTag, "reloadVIPLevel success");
         post([=] { DataManager::getInstance()->setCounter(uuid, "VIPLevel", level); });
     });
@@ -74,11 +73,9 @@ void PlatformLink::updateEmail(const std::string& uuid, const std::string& email
         return log(LogLevel::Debug, kTag, "updateEmail: empty email");
     const JsonValue payload = jsonObject({{"playerUUID", uuid}, {"tablePrefix", getTablePrefix()}, {"email", email},
         {"VIPLevel", std::to_string(vipLevel)}});
-    startThread("updateEmail", [payload] {
-        callFunction("updateEmail", payload,
-            {.headline = "updateEmail call NOT successful",
-                .errorName = "updateEmail error",
-                .line = __LINE__,
-                .displayMessage = "Unable to update Email."});
-    });
+    sendToFunction("updateEmail", payload,
+        {.headline = "updateEmail call NOT successful",
+            .errorName = "updateEmail error",
+            .line = __LINE__,
+            .displayMessage = "Unable to update Email."});
 }

@@ -45,26 +45,29 @@ uint32_t S3DownloadManager::downloadFile(
     const std::string& bucketWord, const std::string& folder, const std::string& file)
 {
     const std::string key = contentKey(folder, file);
-    const bool isAllowed = staysInFolder(key);
+    if (!staysInFolder(key)) {
+        log(LogLevel::Error, kTag, "No download outside its folder: %s", key.c_str());
+        const std::lock_guard lock(m_tableLock);
+        return track({.failed = true});
+    }
+    const std::string bucket = derivedBucketName(bucketWord);
     const std::string localFile
         = isZip(key) ? getTempDownloadFilename() : PlatformLink::getFilesPath() + "/" + bucketWord + "/" + key;
-    if (isAllowed) {
-        std::error_code ignored; // The transfer reports a folder that is missing.
-        std::filesystem::create_directories(std::filesystem::path(localFile).parent_path().lexically_normal(), ignored);
-        log(LogLevel::Debug, kTag, "Downloading %s from S3 bucket: %s", key.c_str(),
-            derivedBucketName(bucketWord).c_str());
-        log(LogLevel::Debug, kTag, "Saving file to: %s", localFile.c_str());
-    } else {
-        log(LogLevel::Error, kTag, "No download outside its folder: %s", key.c_str());
-    }
+    std::error_code ignored; // The transfer reports a folder that is missing.
+    std::filesystem::create_directories(std::filesystem::path(localFile).parent_path().lexically_normal(), ignored);
+    log(LogLevel::Debug, kTag, "Downloading %s from S3 bucket: %s", key.c_str(), bucket.c_str());
+    log(LogLevel::Debug, kTag, "Saving file to: %s", localFile.c_str());
 
     // Held until the download is in the table: its callbacks wait for that.
     const std::lock_guard lock(m_tableLock);
-    dstatus download {.index = m_nextIndex, .failed = !isAllowed, .localFile = localFile};
-    if (isAllowed)
-        download.handle = getTransferManager()->DownloadFile(
-            forCloud(derivedBucketName(bucketWord)), forCloud(key), forCloud(localFile));
-    m_downloads[m_nextIndex] = download;
+    const Handle handle = getTransferManager()->DownloadFile(forCloud(bucket), forCloud(key), forCloud(localFile));
+    return track({.localFile = localFile, .handle = handle});
+}
+
+uint32_t S3DownloadManager::track(dstatus download)
+{
+    download.index = m_nextIndex;
+    m_downloads[m_nextIndex] = std::move(download);
     return m_nextIndex++;
 }
 
@@ -207,7 +210,7 @@ dstatus* S3DownloadManager::findDownload(const Handle& handle)
 void S3DownloadManager::unZipFile(const dstatus& download)
 {
     const std::string key = keyOf(download.handle);
-    const std::string folder = key.substr(0, key.find_last_of('/') == std::string::npos ? 0 : key.find_last_of('/'));
-    PlatformLink::getInstance()->unZipFile(
+    const std::string folder = std::filesystem::path(key).parent_path();
+    PlatformLink::unZipFile(
         download.localFile, PlatformLink::getFilesPath() + "/" + contentKey(kUnpackedRoot, folder), download.index);
 }

@@ -42,6 +42,7 @@ public:
 
 private:
     S3DownloadManager();
+    uint32_t track(dstatus download); // With the lock held. Its index.
     std::shared_ptr<Aws::S3::S3Client> getS3Client();
     std::shared_ptr<Aws::Transfer::TransferManager> getTransferManager(); // With the lock held.
     std::string getTempDownloadFilename();

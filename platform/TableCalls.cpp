@@ -75,8 +75,8 @@ std::optional<CloudRow> readTableRow(
     Aws::DynamoDB::Model::GetItemRequest request;
     request.SetTableName(tableName(table));
     request.AddKey(key.first, key.second);
-    request.SetConsistentRead(
-        true); // A new player's link is read back at once: missing it would make a second account.
+    // A new player's link is read back at once: missing it would make a second account.
+    request.SetConsistentRead(true);
     if (!onlyAttribute.empty())
         request.AddAttributesToGet(forCloud(onlyAttribute));
     const auto outcome = DynamoDBManager::getInstance()->getDynamoDBClient()->GetItem(request);
