@@ -10,6 +10,7 @@
 
 namespace {
 constexpr const char* kFont = "/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf";
+}
 
 std::string littleEndian(uint32_t value, int bytes)
 {
@@ -17,7 +18,6 @@ std::string littleEndian(uint32_t value, int bytes)
     for (int i = 0; i < bytes; ++i)
         text += static_cast<char>(value >> (8 * i));
     return text;
-}
 }
 
 TestFolder::TestFolder()

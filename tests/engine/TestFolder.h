@@ -1,9 +1,12 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
 #include "engine/Color.h"
+
+std::string littleEndian(uint32_t value, int bytes); // For binary files made by hand.
 
 // A folder of files that one test makes, found by their bare names; gone with the test.
 class TestFolder {

@@ -6,7 +6,6 @@
 
 #include "desktop/JavaMachine.h"
 #include "support/MachineOptions.h"
-#include "support/Managed.h"
 
 namespace {
 // Whether a class can be found on this thread; clears what was thrown.

@@ -12,30 +12,22 @@
 #include "support/Managed.h"
 
 namespace {
-std::string number(uint32_t value, int bytes)
-{
-    std::string text;
-    for (int i = 0; i < bytes; ++i)
-        text += static_cast<char>(value >> (8 * i));
-    return text;
-}
-
 // An archive of uncompressed files, each holding its own name.
 std::string zip(const std::vector<std::string>& names)
 {
     std::string files, directory;
     for (const std::string& name : names) {
         const auto size = static_cast<uint32_t>(name.size());
-        const std::string common = number(10, 2) + std::string(12, '\0') + number(size, 4) + number(size, 4)
-            + number(size, 2) + number(0, 2);
-        directory += "PK\1\2" + number(10, 2) + common + std::string(10, '\0')
-            + number(static_cast<uint32_t>(files.size()), 4) + name;
+        const std::string common = littleEndian(10, 2) + std::string(12, '\0') + littleEndian(size, 4)
+            + littleEndian(size, 4) + littleEndian(size, 2) + littleEndian(0, 2);
+        directory += "PK\1\2" + littleEndian(10, 2) + common + std::string(10, '\0')
+            + littleEndian(static_cast<uint32_t>(files.size()), 4) + name;
         files += "PK\3\4" + common + name + name;
     }
     const auto count = static_cast<uint32_t>(names.size());
-    return files + directory + "PK\5\6" + number(0, 4) + number(count, 2) + number(count, 2)
-        + number(static_cast<uint32_t>(directory.size()), 4) + number(static_cast<uint32_t>(files.size()), 4)
-        + number(0, 2);
+    return files + directory + "PK\5\6" + littleEndian(0, 4) + littleEndian(count, 2) + littleEndian(count, 2)
+        + littleEndian(static_cast<uint32_t>(directory.size()), 4)
+        + littleEndian(static_cast<uint32_t>(files.size()), 4) + littleEndian(0, 2);
 }
 
 std::string read(const std::filesystem::path& file)

@@ -7,8 +7,6 @@
 #include "engine/Driver.h"
 #include "engine/TestFolder.h"
 #include "platform/PlatformLink.h"
-#include "support/ErrorLog.h"
-#include "support/Managed.h"
 
 namespace {
 class DownloadsTest : public testing::Test {

@@ -1,5 +1,3 @@
-#include <map>
-#include <mutex>
 #include <vector>
 
 #include "engine/Http.h"

@@ -3,15 +3,18 @@
 #include "player/SyncManager.h"
 
 namespace {
+constexpr const char* kPools[] = {CounterName::uCoins, CounterName::sCoins, CounterName::eUBells, CounterName::eSBells,
+    CounterName::eBellsU, CounterName::eBellsP, CounterName::spinsU, CounterName::spinsP, CounterName::bellAccumulator};
 constexpr const char* kCounters[] = {CounterName::PurchaseCount, CounterName::Credits, CounterName::Bells,
-    CounterName::bellAccumulator, CounterName::uCoins, CounterName::eUBells, CounterName::ZodevUvira,
-    CounterName::VIPLevel, CounterName::VIPPoints, CounterName::Gems, CounterName::XP, CounterName::Level,
-    CounterName::TriviaFirstCount, CounterName::HPC, CounterName::HPW};
+    CounterName::ZodevUvira, CounterName::VIPLevel, CounterName::VIPPoints, CounterName::Gems, CounterName::XP,
+    CounterName::Level, CounterName::TriviaFirstCount, CounterName::HPC, CounterName::HPW};
 }
 
 TEST_F(PlayerTest, NextPlayerInheritsNothing)
 {
     for (const char* name : kCounters)
+        data.setCounter("player-1", name, 7'000'000);
+    for (const char* name : kPools)
         data.setCounter("player-1", name, 7'000'000);
     data.setProfileData("shipName", "Ann", false);
     data.setFBFriends({{.FriendFBID = "1", .FriendName = "Sam", .BonusAwarded = "No"}});
@@ -32,7 +35,8 @@ TEST_F(PlayerTest, NextPlayerInheritsNothing)
     EXPECT_FALSE(data.didPlay(1, 14));
     EXPECT_FALSE(data.hasLikedFB());
     data.receiveCoins(0, 0, 5, 0);
-    EXPECT_EQ(counter(CounterName::uCoins), "0");
+    for (const char* name : kPools)
+        EXPECT_EQ(counter(name), "0") << name;
 }
 
 TEST_F(PlayerTest, ProfileComesBackToItsPlayerOnly)

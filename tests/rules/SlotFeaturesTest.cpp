@@ -174,7 +174,7 @@ TEST(SlotFeaturesTest, ObeysAnOverride)
     scene.nextOverride = Override_Data {.reelStopOverride = true, .stops = {1, 2, 3, 4, 5}};
     EXPECT_EQ(scene.play(3)->getStops(0), (std::vector<int> {1, 2, 3, 4, 5}));
     scene.nextOverride->stops.pop_back(); // Not one for each reel.
-    EXPECT_NE(scene.play(3)->getStops(0).size(), 4U);
+    EXPECT_EQ(scene.play(3)->getStops(0).size(), 5U);
 
     scene.nextOverride = Override_Data {.mysteryReelOverride = true,
         .mysteryReelCount = 4,

@@ -2,7 +2,6 @@
 
 #include <random>
 
-#include "player/DataManager.h"
 #include "rules/SmallTitle.h"
 #include "rules/Window.h"
 #include "support/RulesScene.h"
