@@ -104,6 +104,9 @@ TEST_F(DrawingTest, MultipliesOpacityAndColourDown)
     EXPECT_NEAR(seen.g, 64, 2);
     EXPECT_EQ(seen.b, 0);
     EXPECT_EQ(seen.a, 255);
+    parent->setCascading(false);
+    draw();
+    EXPECT_EQ(pixel({100, 100}), (Color4 {255, 255, 255, 255}));
 }
 
 TEST_F(DrawingTest, FillsAScreenOfAnotherShapeAndCutsTheRest)

@@ -150,6 +150,23 @@ TEST_F(FrameTest, KeepsWhatRunsOnADetachedNodeForTheStage)
     EXPECT_EQ(takeStory(), "woke ");
 }
 
+TEST_F(FrameTest, PausesANodeWithoutItsChildren)
+{
+    const auto node = Ticker::create(m_story, "node ");
+    const auto child = Ticker::create(m_story, "child ");
+    m_scene->addChild(node);
+    node->addChild(child);
+    node->scheduleUpdate();
+    child->scheduleUpdate();
+    node->runAction(Action::repeatForever(Action::call(say("action "))));
+    node->pause();
+    steps(2);
+    EXPECT_EQ(takeStory(), "child child ");
+    node->resume();
+    steps(1);
+    EXPECT_EQ(takeStory(), "action node child ");
+}
+
 TEST_F(FrameTest, EndsActionsExactlyAndHandsOnTheTimeLeft)
 {
     const auto node = Node::create();
@@ -162,6 +179,11 @@ TEST_F(FrameTest, EndsActionsExactlyAndHandsOnTheTimeLeft)
     node->runAction(Action::repeat(3, Action::sequence({Action::moveBy(0.1f, {10, 0}), Action::delay(0.1f)})));
     Director::get().step(0.45f);
     EXPECT_FLOAT_EQ(node->position().x, 25);
+    const auto flying = Node::create();
+    m_scene->addChild(flying);
+    flying->runAction(Action::bezierTo(1, {0, 80}, {80, 80}, {80, 0})); // Up, then over and down.
+    Director::get().step(0.25f);
+    EXPECT_EQ(flying->position(), (Vec2 {12.5f, 45}));
     node->runAction(Action::repeatForever(Action::call(say("again "))));
     Director::get().step(10);
     EXPECT_EQ(takeStory(), "again ");
@@ -189,6 +211,26 @@ TEST_F(FrameTest, OffersTouchesInReverseDrawOrder)
     touch(TouchPhase::Began, {50, 50});
     touch(TouchPhase::Ended, {50, 50});
     EXPECT_EQ(takeStory(), "below0 below2 ");
+    under->setTouchEnabled(true);
+    under->setEnabled(true);
+    below->setZ(1); // Now it lies above.
+    touch(TouchPhase::Began, {50, 50});
+    EXPECT_EQ(takeStory(), "below0 ");
+}
+
+TEST_F(FrameTest, AWidgetFollowsOneFingerUntilItIsSwitchedOff)
+{
+    addPlate(m_scene, "below", 0);
+    const auto plate = addPlate(m_scene, "plate", 1);
+    touch(TouchPhase::Began, {50, 50}, 0);
+    touch(TouchPhase::Began, {60, 50}, 1);
+    touch(TouchPhase::Ended, {60, 50}, 1);
+    EXPECT_EQ(takeStory(), "plate0 ");
+    touch(TouchPhase::Ended, {50, 50}, 0);
+    touch(TouchPhase::Began, {50, 50}, 0);
+    plate->setTouchEnabled(false);
+    touch(TouchPhase::Ended, {50, 50}, 0);
+    EXPECT_EQ(takeStory(), "plate2 plate0 ");
 }
 
 TEST_F(FrameTest, ListenersClaimWithoutHitTestAndMayRemoveThemselves)
