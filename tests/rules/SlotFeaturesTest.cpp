@@ -122,6 +122,39 @@ TEST(SlotFeaturesTest, KeepsStickyWildsForThePlayOnly)
     EXPECT_TRUE(next->getStickyValues(0).empty());
 }
 
+TEST(SlotFeaturesTest, TakesMysteriesInSequence)
+{
+    RulesScene scene(smallTitle(R"("mysteryMB": 2, "mysterySymbols": ["A", "B"], "mysterySequence": 1,
+        "mysteryReelsSymbolsSequence": 1,)"
+        + kMysteryReels));
+    for (int play = 0; play < 2; ++play) {
+        const auto result = showing(scene, {"CCCCC", "CCCCC", "CCCCC"});
+        scene.preparePlay();
+        std::string symbols, reels;
+        for (int stop = 0; stop < 3; ++stop) {
+            scene.evaluateMysterySymbols(*result, 0, scene.getSCD());
+            symbols += result->getMysterySymbol(0).text();
+            scene.evaluateMysteryReels(*result, 0, scene.getSCD());
+            reels += result->getMysteryReels(0).begin()->second->getSymbol(3).text();
+        }
+        EXPECT_EQ(symbols, "ABB"); // The last one stays.
+        EXPECT_EQ(reels, "ABA");
+    }
+}
+
+TEST(SlotFeaturesTest, DrawsOneMysteryOrTheOther)
+{
+    RulesScene scene(smallTitle(R"("mysteryMB": 2, "mysterySymbols": ["A"], "mysteryReelsMB": 2,)" + kMysteryReels));
+    int symbols = 0, reels = 0;
+    for (uint32_t seed = 0; seed < 40; ++seed) {
+        const auto result = scene.play(seed);
+        symbols += !result->getMysteryValues(0).empty();
+        reels += !result->getMysteryReels(0).empty();
+    }
+    EXPECT_NEAR(symbols, 20, 8);
+    EXPECT_EQ(symbols + reels, 40); // At these odds there is always one.
+}
+
 TEST(SlotFeaturesTest, ReplicatesNoWildThatIsStuck)
 {
     RulesScene scene(smallTitle(R"("basicSticky": 1, "wildReplicator": 1, "replicateSymbol": "R",)"));
