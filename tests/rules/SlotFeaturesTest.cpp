@@ -84,13 +84,16 @@ TEST(SlotFeaturesTest, PaysTriggersWithoutABonus)
         WinKind kind;
         int64_t amount;
         int64_t stopWin;
+        std::string titleKeys {};
     } const cases[] = {
         {R"("winType": 2, "paytable": [0, 0, 5])", {"TAAAA", "ATAAA", "AATAA"}, WinKind::ExtraSpins, 5, 0},
         {R"("paytable": [0, 0, 5])", {"TAAAA", "TTAAA", "AATAA"}, WinKind::Bonus, 5, 5}, // Counted by reel.
         {R"("paytable": [0, 0, 5])", {"TAAAA", "ATAAT", "AATAA"}, WinKind::Bonus, 0, 0}, // Beyond the list.
+        {R"("paytable": [0, 0, 5])", {"TAAAA", "TTAAA", "AAAAA"}, WinKind::Bonus, 5, 5, "\"countAllTriggers\": 1,"},
     };
     for (const auto& test : cases) {
-        FeatureScene scene(smallTitle(triggers(R"("T": {"symbolCount": 3, "triggerOnly": 1, )" + test.keys + "}")));
+        FeatureScene scene(
+            smallTitle(test.titleKeys + triggers(R"("T": {"symbolCount": 3, "triggerOnly": 1, )" + test.keys + "}")));
         scene.betMultiple = 10; // Changes nothing here.
         const auto result = showing(scene, test.rows);
         int stop = 0;
