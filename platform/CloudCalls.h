@@ -10,7 +10,8 @@
 
 #include <aws/core/utils/json/JsonSerializer.h>
 
-// What the bridge's cloud operations share. They run on workers: nothing here touches game objects.
+// What the bridge's cloud operations share. Calls that wait for the cloud belong on workers, so nothing here touches
+// game objects.
 
 std::string plain(const Aws::String& text);
 Aws::String forCloud(const std::string& text);

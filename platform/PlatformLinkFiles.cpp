@@ -5,6 +5,7 @@
 #include "platform/ContentPath.h"
 #include "platform/ManagedSide.h"
 #include "platform/S3DownloadManager.h"
+#include "shell/Brand.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -75,7 +76,4 @@ double PlatformLink::downloadPercent(uint32_t index)
 bool PlatformLink::allDownloadsComplete() { return S3DownloadManager::getInstance()->allDownloadsComplete(); }
 void PlatformLink::resetDownloads() { S3DownloadManager::getInstance()->resetDownloads(); }
 void PlatformLink::cancelDownloads() { S3DownloadManager::getInstance()->cancelDownloads(); }
-std::string PlatformLink::derivedBucketName()
-{
-    return S3DownloadManager::getInstance()->derivedBucketName("lumevale");
-}
+std::string PlatformLink::derivedBucketName() { return S3DownloadManager::getInstance()->derivedBucketName(kBrand); }

@@ -18,12 +18,12 @@
 #include "platform/CloudCredentials.h"
 #include "platform/ContentPath.h"
 #include "platform/PlatformLink.h"
+#include "shell/Brand.h"
 #include "shell/NumberFormat.h"
 
 namespace {
 constexpr const char* kTag = "S3DownloadManager";
 constexpr size_t kParallelTransfers = 4;
-constexpr const char* kUnpackedRoot = "lumevale";
 
 bool isZip(const std::string& key) { return fileExtension(std::filesystem::path(key).filename()) == "zip"; }
 std::string keyOf(const S3DownloadManager::Handle& handle) { return plain(handle->GetKey()); }
@@ -212,5 +212,5 @@ void S3DownloadManager::unZipFile(const dstatus& download)
     const std::string key = keyOf(download.handle);
     const std::string folder = std::filesystem::path(key).parent_path();
     PlatformLink::unZipFile(
-        download.localFile, PlatformLink::getFilesPath() + "/" + contentKey(kUnpackedRoot, folder), download.index);
+        download.localFile, PlatformLink::getFilesPath() + "/" + contentKey(kBrand, folder), download.index);
 }

@@ -4,6 +4,7 @@
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
+#include "shell/Brand.h"
 #include "shell/ConfigManager.h"
 #include "shell/MapValue.h"
 
@@ -23,8 +24,7 @@ std::string addressed(const std::string& firstName, std::string text)
 
 void DataManager::loadAchievements(const std::string& fileName)
 {
-    ConfigManager config;
-    config.loadConfigFile("lumevale", "Config", fileName);
+    const ConfigManager config(fileName, "Config", kBrand);
     for (const std::string& slot : config.getKeys("slots"))
         for (int index = 0; index < kAchievementsPerSlot; ++index) {
             const std::string prefix = "slots." + slot + ".achievements." + std::to_string(index) + ".";

@@ -4,6 +4,7 @@
 
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
+#include "shell/Brand.h"
 #include "shell/ConfigManager.h"
 #include "shell/MapValue.h"
 #include "shell/TimeHelpers.h"
@@ -22,8 +23,7 @@ int localMonthAndDay()
 
 void DataManager::loadStoreData(const std::string& fileName)
 {
-    ConfigManager config;
-    config.loadConfigFile("lumevale", "Config", fileName);
+    const ConfigManager config(fileName, "Config", kBrand);
     if (config.getStatus() != ConfigStatus::Ready)
         return log(LogLevel::Warning, "", "store: no \"%s\", keeping the products held", fileName.c_str());
     m_store = std::make_shared<const StoreCatalogue>(readStoreCatalogue(config, localMonthAndDay()));

@@ -5,12 +5,12 @@
 
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
+#include "shell/Brand.h"
 #include "shell/ConfigManager.h"
 
 void DataManager::loadTrophyData(const std::string& fileName)
 {
-    ConfigManager config;
-    config.loadConfigFile("lumevale", "Config", fileName);
+    const ConfigManager config(fileName, "Config", kBrand);
     if (config.getStatus() != ConfigStatus::Ready)
         return log(LogLevel::Warning, "", "trophies: no \"%s\", keeping the settings held", fileName.c_str());
     m_trophies = {
