@@ -34,6 +34,7 @@ class CognitoIdentityClient;
 class PlatformLink {
 public:
     static constexpr const char* kMainDataSet = "lumevaleMain";
+    static constexpr const char* kGuestKey = "GuestUUID"; // In the device's store: the guest who plays here.
     static PlatformLink* getInstance(); // Any thread.
 
     // Small services. Any thread, except createUUID and getAppVersion.

@@ -7,8 +7,7 @@
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
-constexpr const char* kGuestKey = "GuestUUID";
-constexpr const char* kPendingKey = "GuestPending"; // The same until the guest's rows are known to exist.
+constexpr const char* kPendingKey = "GuestPending"; // The guest until his rows are known to exist.
 
 const RowQuery kQueryGuest = {.function = "queryProfile",
     .failedCall = FailureReport {.line = 3094, .displayMessage = "Unable to load Guest account data."},
@@ -28,7 +27,7 @@ void forgetPendingGuest(const std::string& uuid)
 {
     if (PlatformLink::getLocalStringForKey(kPendingKey) != uuid)
         return;
-    PlatformLink::saveLocalStringForKey("", kGuestKey);
+    PlatformLink::saveLocalStringForKey("", PlatformLink::kGuestKey);
     PlatformLink::saveLocalStringForKey("", kPendingKey);
 }
 
@@ -95,7 +94,7 @@ void linkNewPlayer(const std::string& fbid)
 
 void onFBUserNotFound(const std::string& fbid)
 {
-    const std::string guest = PlatformLink::getLocalStringForKey(kGuestKey);
+    const std::string guest = PlatformLink::getLocalStringForKey(PlatformLink::kGuestKey);
     const bool isGuestKnown = !guest.empty() && PlatformLink::getLocalStringForKey(kPendingKey) != guest;
     log(LogLevel::Debug, kTag, isGuestKnown ? "Upgrade Guest to FB." : "New FB User");
     PlatformLink::createNewFBUser(isGuestKnown ? guest : "", fbid);

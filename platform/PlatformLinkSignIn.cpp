@@ -41,7 +41,7 @@ void PlatformLink::LoginGuest()
     write(&PlatformLink::m_isLoggingIn, true);
     write(&PlatformLink::m_isLoggedIn, false);
     log(LogLevel::Debug, "PlatformLink", "*********************************** Login Guest");
-    const std::string guest = getLocalStringForKey("GuestUUID");
+    const std::string guest = getLocalStringForKey(kGuestKey);
     if (guest.empty())
         return createNewGuest();
     log(LogLevel::Debug, "PlatformLink", "*********************************** Guest UUID: %s", guest.c_str());

@@ -17,7 +17,6 @@
 
 namespace {
 constexpr const char* kMasterConfiguration = "android_config_lumevale_1_1_3.json";
-constexpr const char* kGuestKey = "GuestUUID";
 constexpr int kMostSyncAttempts = 3;
 constexpr float kSyncMessageSeconds = 0.9f;
 constexpr float kSyncTimeoutSeconds = 30;
@@ -167,7 +166,7 @@ void LoadingScene::readMasterConfiguration()
         PlatformLink::useAdSource(source);
     if (!PlatformLink::getFBID().empty())
         setNext(LoadingStep::SocialUser);
-    else if (!PlatformLink::getLocalStringForKey(kGuestKey).empty())
+    else if (!PlatformLink::getLocalStringForKey(PlatformLink::kGuestKey).empty())
         setNext(LoadingStep::KnownGuest);
     else
         setNext(LoadingStep::NewGuest);
@@ -178,7 +177,7 @@ void LoadingScene::confirmPlayer(LoadingStep step)
     auto* data = DataManager::getInstance();
     if (step == LoadingStep::KnownGuest) {
         setActionMessage("Checking Guest User Data");
-        data->confirmLocalGuest(PlatformLink::getLocalStringForKey(kGuestKey));
+        data->confirmLocalGuest(PlatformLink::getLocalStringForKey(PlatformLink::kGuestKey));
     } else if (step == LoadingStep::SocialUser) {
         setActionMessage("Checking Facebook User Data");
         data->confirmFBUser(PlatformLink::getFBID());
@@ -198,7 +197,7 @@ void LoadingScene::stepPlayer(LoadingStep step, bool isEntered)
     PlatformLink::setLoginTimeStamp(0);
     data->loginFacebook(step == LoadingStep::SocialUser);
     if (step == LoadingStep::NewGuest)
-        PlatformLink::saveLocalStringForKey(data->getPlayerUUID(), kGuestKey);
+        PlatformLink::saveLocalStringForKey(data->getPlayerUUID(), PlatformLink::kGuestKey);
     PlatformLink::saveLocalStringForKey(data->getPlayerUUID(), "UUID");
     if (step == LoadingStep::SocialUser)
         data->updateFBFriends();
