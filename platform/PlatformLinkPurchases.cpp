@@ -5,13 +5,13 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "hud/HUDManager.h"
+#include "hud/HUDTabID.h"
 #include "platform/ManagedSide.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
-constexpr int kPayChoicePopup = 13054;
 constexpr float kPurchaseDelaySeconds = 0.35F;
 
 // Cash counts as paid coins only for members of the VIP programme.
@@ -33,7 +33,7 @@ void PlatformLink::buyProduct(const std::string& productId)
     const DataManager& player = *DataManager::getInstance();
     if (player.getZodevUvira() < player.getProductPrice(productId))
         return buyProductIAP(productId);
-    HUDManager::getInstance()->queuePopup(kPayChoicePopup, productId, "");
+    HUDManager::getInstance()->queuePopup(HUDTabPayChoice, productId, "");
     HUDManager::getInstance()->checkMessages(false);
 }
 

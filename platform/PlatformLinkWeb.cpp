@@ -2,14 +2,11 @@
 
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
+#include "hud/HUDTabID.h"
 #include "platform/ManagedSide.h"
 #include "player/DataManager.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-
-namespace {
-constexpr int kVideoOutroPopup = 13038;
-}
 
 void PlatformLink::exitToURL(const std::string& url)
 {
@@ -51,6 +48,6 @@ void PlatformLink::rewardCoins(int32_t coins, const std::string& source)
 
 void PlatformLink::showRVOutro(const std::string& text)
 {
-    HUDManager::getInstance()->queuePopup(kVideoOutroPopup, text, "");
+    HUDManager::getInstance()->queuePopup(HUDTabVideoReward, text, "");
     HUDManager::getInstance()->checkMessages(false);
 }

@@ -11,5 +11,6 @@ enum HUDTabID : int {
     HUDTabMask = 13022,
     HUDTabTrophy = 13030,
     HUDTabVideoReward = 13038,
+    HUDTabPayChoice = 13054,
     HUDTabWelcomeToTier = 13056,
 };
