@@ -57,7 +57,6 @@ public:
     void monitorZipSet(const std::string& label, float base, float divisor); // Once a frame.
 
 private:
-    struct ContentSet;
     LoadingScene() = default;
 
     void run(LoadingStep step, bool isEntered);
@@ -80,8 +79,7 @@ private:
     void startNextLobby();
     void stepDone(bool isEntered);
 
-    static const ContentSet& contentSet(LoadingStep step);
-    void startSet(const ContentSet& set);
+    void startSet(LoadingStep step);
     bool isSetComplete(LoadingStep step) const;
     void finishSet(LoadingStep step);
     void finishTrivia();

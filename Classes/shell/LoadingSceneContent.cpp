@@ -4,15 +4,21 @@
 
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/Brand.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "trivia/TriviaManager.h"
 
 #include "engine/Log.h"
 
+namespace {
+constexpr float kSetCount = 6;
+constexpr float kLobbyBase = 0.33f;
+
+const std::string kUnableToDownload = "Unable to download necessary files";
+const std::string kCheckConnection = ".\nPlease check your Internet connection and try again.";
+
 // A specification, an art zip and mostly a sound zip that come together.
-struct LoadingScene::ContentSet {
+struct ContentSet {
     LoadingStep step;
     const char* message;
     float progress; // Shown on entry.
@@ -26,30 +32,20 @@ struct LoadingScene::ContentSet {
     float base;
 };
 
-namespace {
-constexpr float kSetCount = 6;
-constexpr float kLobbyBase = 0.33f;
+constexpr ContentSet kSets[] = {
+    {LoadingStep::CoinStore, "Feeding the Hamster", 0, "coinStoreConfigVersion", "coinStoreZipVersion", "",
+        "ConfigCoinStore", "CoinStore", "CoinStore", "Coin Store", 0},
+    {LoadingStep::TrophyRoom, "Polishing the Trophies", 0.2f, "trophyRoomVersion", "trophyZipVersion",
+        "trophySoundsVersion", "ConfigTrophyRoom", "Achievements/TrophyRoom", "TrophyRoom", "Trophy Room", 0.16f},
+    {LoadingStep::CardGames, "Shuffling Card Decks", 0.5f, "cardSpecVersion", "cardVersion", "cardSoundsVersion",
+        "ConfigCards", "CardCommon", "CardCommon", "CardCommon", 0.5f},
+    {LoadingStep::HUD, "Picking Random Numbers", 0.67f, "hudSpecVersion", "hudVersion", "hudSoundsVersion", "ConfigHUD",
+        "HUD", "HUD", "HUD", 0.67f},
+    {LoadingStep::Trivia, "Oiling the Reels", 0.83f, "triviaSpecVersion", "triviaVersion", "triviaSoundsVersion",
+        "SpecsTrivia", "Trivia", "Trivia", "Trivia", 0.83f},
+};
 
-const std::string kUnableToDownload = "Unable to download necessary files";
-const std::string kCheckConnection = ".\nPlease check your Internet connection and try again.";
-}
-
-const LoadingScene::ContentSet& LoadingScene::contentSet(LoadingStep step)
-{
-    static constexpr ContentSet kSets[] = {
-        {LoadingStep::CoinStore, "Feeding the Hamster", 0, "coinStoreConfigVersion", "coinStoreZipVersion", "",
-            "ConfigCoinStore", "CoinStore", "CoinStore", "Coin Store", 0},
-        {LoadingStep::TrophyRoom, "Polishing the Trophies", 0.2f, "trophyRoomVersion", "trophyZipVersion",
-            "trophySoundsVersion", "ConfigTrophyRoom", "Achievements/TrophyRoom", "TrophyRoom", "Trophy Room", 0.16f},
-        {LoadingStep::CardGames, "Shuffling Card Decks", 0.5f, "cardSpecVersion", "cardVersion", "cardSoundsVersion",
-            "ConfigCards", "CardCommon", "CardCommon", "CardCommon", 0.5f},
-        {LoadingStep::HUD, "Picking Random Numbers", 0.67f, "hudSpecVersion", "hudVersion", "hudSoundsVersion",
-            "ConfigHUD", "HUD", "HUD", "HUD", 0.67f},
-        {LoadingStep::Trivia, "Oiling the Reels", 0.83f, "triviaSpecVersion", "triviaVersion", "triviaSoundsVersion",
-            "SpecsTrivia", "Trivia", "Trivia", "Trivia", 0.83f},
-    };
-    return *std::find_if(
-        std::begin(kSets), std::end(kSets), [step](const ContentSet& set) { return set.step == step; });
+const ContentSet& contentSet(LoadingStep step) { return *std::ranges::find(kSets, step, &ContentSet::step); }
 }
 
 void LoadingScene::downloadZipSet(const std::string& specificationKey, const std::string& artKey,
@@ -134,9 +130,9 @@ void LoadingScene::stepAchievements(bool isEntered)
 
 void LoadingScene::stepContentSet(LoadingStep step, bool isEntered)
 {
-    const ContentSet& set = contentSet(step);
     if (isEntered)
-        return startSet(set);
+        return startSet(step);
+    const ContentSet& set = contentSet(step);
     monitorZipSet(set.label, set.base, kSetCount);
     if (step == LoadingStep::Trivia) {
         monitorFile(m_questionOfTheDay, "Trivia QoD");
@@ -146,17 +142,18 @@ void LoadingScene::stepContentSet(LoadingStep step, bool isEntered)
         finishSet(step);
 }
 
-void LoadingScene::startSet(const ContentSet& set)
+void LoadingScene::startSet(LoadingStep step)
 {
+    const ContentSet& set = contentSet(step);
     setLoadingProgress(set.progress, false);
     setActionMessage(set.message);
-    if (set.step == LoadingStep::CoinStore)
+    if (step == LoadingStep::CoinStore)
         log("Downloading Store");
     downloadZipSet(
         set.specificationKey, set.artKey, set.soundKey, set.specificationStem, set.folder, set.zipStem, false);
-    if (set.step == LoadingStep::TrophyRoom)
+    if (step == LoadingStep::TrophyRoom)
         PlatformLink::queryTrophyData(DataManager::getInstance()->getPlayerUUID());
-    if (set.step == LoadingStep::Trivia) {
+    if (step == LoadingStep::Trivia) {
         downloadSingleFile(
             m_questionOfTheDay, "triviaQoDSpecVersion", "SpecsTriviaQoD_", "Specs", "Trivia QoD Spec", "TriviaQoDSpec");
         downloadSingleFile(m_tsm, "triviaTsmVersion", "ConfigTriviaTsm_", "Config", "Trivia Tsm Spec", "TriviaTsmSpec");
