@@ -26,6 +26,11 @@ constexpr Board kBoards[] = {
     {"scanLBTrivia", "checkUserTrivia", "TriviaFirstCount", nullptr, "minimumTrivia"},
 };
 
+std::vector<Item> entriesOf(const FunctionCall& call, const Board& board)
+{
+    return call.tables().query(call.table("Boards"), "Board = :b", {}, {{":b", textValue(board.scan)}});
+}
+
 // One entry a player: the best value with its game. A lower one changes only how the player is called.
 void submit(const FunctionCall& call, const Board& board, const std::string& uuid, const std::string& name,
     const std::string& socialID, const std::string& game, int64_t value)
@@ -36,9 +41,8 @@ void submit(const FunctionCall& call, const Board& board, const std::string& uui
     const Item key {{"Board", textValue(board.scan)}, {"UUID", textValue(uuid)}};
     Item entry = call.tables().get(table, key);
     if (numberIn(entry, "Value") < value) {
-        const auto entries = call.tables().query(table, "Board = :b", {}, {{":b", textValue(board.scan)}});
         int64_t last = 0;
-        for (const Item& other : entries)
+        for (const Item& other : entriesOf(call, board))
             last = std::max(last, numberIn(other, "Entry"));
         entry = key;
         entry["Value"] = numberValue(value);
@@ -52,7 +56,7 @@ void submit(const FunctionCall& call, const Board& board, const std::string& uui
 
 std::vector<Item> best(const FunctionCall& call, const Board& board)
 {
-    auto entries = call.tables().query(call.table("Boards"), "Board = :b", {}, {{":b", textValue(board.scan)}});
+    auto entries = entriesOf(call, board);
     std::sort(entries.begin(), entries.end(), [](const Item& left, const Item& right) {
         return std::tuple(-numberIn(left, "Value"), numberIn(left, "Entry"))
             < std::tuple(-numberIn(right, "Value"), numberIn(right, "Entry"));

@@ -116,10 +116,8 @@ Model::PutItemOutcome DynamoDBClient::PutItem(const Model::PutItemRequest& reque
 {
     return answered<Model::PutItemOutcome, Error>([&](LocalCloud& cloud) -> Model::PutItemOutcome {
         const std::string table = text(request.GetTableName());
-        cloud.call("PutItem", table, toJson(request.GetItem()), [&](TableStore& tables) {
-            tables.put(table, request.GetItem());
-            return true;
-        });
+        cloud.call("PutItem", table, toJson(request.GetItem()),
+            [&](TableStore& tables) { tables.put(table, request.GetItem()); });
         return Model::PutItemResult();
     });
 }
@@ -137,7 +135,6 @@ Model::UpdateItemOutcome DynamoDBClient::UpdateItem(const Model::UpdateItemReque
         cloud.call("UpdateItem", table, toJson(noted), [&](TableStore& tables) {
             tables.update(table, request.GetKey(), expression, request.GetExpressionAttributeNames(),
                 request.GetExpressionAttributeValues());
-            return true;
         });
         return Model::UpdateItemResult();
     });

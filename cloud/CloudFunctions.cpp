@@ -2,10 +2,8 @@
 
 #include <cstdlib>
 
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
-
 #include "cloud/CloudError.h"
+#include "cloud/CompactJson.h"
 
 namespace {
 const rapidjson::Value* member(const rapidjson::Value& object, const char* key)
@@ -79,15 +77,12 @@ TableStore::Names FunctionCall::names(const char* key) const
 
 void FunctionCall::record() const
 {
-    rapidjson::StringBuffer buffer;
-    rapidjson::Writer writer(buffer);
-    m_payload.Accept(writer);
     const std::string before = textIn(m_tables.last(table("Records"), m_function), "Number");
     char number[24]; // Of one length, so that they sort.
     std::snprintf(number, sizeof number, "%010lld", std::strtoll(before.c_str(), nullptr, 10) + 1);
     m_tables.put(table("Records"),
         {{"FunctionName", textValue(m_function)}, {"Number", textValue(number)},
-            {"Payload", textValue(buffer.GetString())}});
+            {"Payload", textValue(compactJson(m_payload))}});
 }
 
 rapidjson::Document emptyReply() { return rapidjson::Document(rapidjson::kObjectType); }

@@ -2,10 +2,8 @@
 
 #include <cstdlib>
 
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
-
 #include "cloud/CloudError.h"
+#include "cloud/CompactJson.h"
 
 using Aws::DynamoDB::Model::ValueType;
 
@@ -83,10 +81,7 @@ rapidjson::Value toJson(const Item& item, Allocator& allocator)
 std::string toJson(const Item& item)
 {
     rapidjson::Document document;
-    rapidjson::StringBuffer buffer;
-    rapidjson::Writer writer(buffer);
-    toJson(item, document.GetAllocator()).Accept(writer);
-    return buffer.GetString();
+    return compactJson(toJson(item, document.GetAllocator()));
 }
 
 Item itemFromJson(const rapidjson::Value& object)

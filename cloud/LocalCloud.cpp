@@ -2,18 +2,15 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
-
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
 
 #include "cloud/CloudFunctions.h"
+#include "cloud/CompactJson.h"
+#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 
 namespace {
-// The tables that no seed file names, by their base names.
+// By base names. A seed file may bring a table of its own.
 const std::map<std::string, TableStore::Keys> kTables {
     {"USync", {"PlayerUUID", ""}},
     {"UCounters", {"UUID", ""}},
@@ -34,20 +31,6 @@ const std::map<std::string, TableStore::Keys> kTables {
 };
 
 std::atomic<std::shared_ptr<LocalCloud>> theCloud;
-
-std::string readFile(const std::filesystem::path& path)
-{
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
-std::string compact(const rapidjson::Value& value)
-{
-    rapidjson::StringBuffer buffer;
-    rapidjson::Writer writer(buffer);
-    value.Accept(writer);
-    return buffer.GetString();
-}
 
 bool matches(
     const std::string& operation, const std::string& name, const std::string& wanted, const std::string& wantedName)
@@ -75,11 +58,11 @@ std::shared_ptr<LocalCloud> LocalCloud::open(
 std::shared_ptr<LocalCloud> LocalCloud::current() { return theCloud; }
 
 LocalCloud::LocalCloud(const std::string& database, std::string storageFolder)
-    : m_tables(std::make_unique<TableStore>(database))
+    : m_tables(database)
     , m_storageFolder(std::move(storageFolder))
 {
     for (const auto& [base, keys] : kTables)
-        m_tables->addTable(kPrefix + base, keys);
+        m_tables.addTable(kPrefix + base, keys);
 }
 
 void LocalCloud::seed(const std::string& folder)
@@ -93,16 +76,15 @@ void LocalCloud::seed(const std::string& folder)
 void LocalCloud::seedTable(const std::string& path)
 {
     rapidjson::Document file;
-    file.Parse(readFile(path).c_str());
+    file.Parse(Files::readText(path).c_str());
     if (file.HasParseError() || !file.IsObject() || !file.HasMember("keys") || !file.HasMember("rows"))
         return log(LogLevel::Error, "cloud", "no table's rows: %s", path.c_str());
     const std::string table = kPrefix + std::filesystem::path(path).stem().string();
     const auto keys = file["keys"].GetArray();
-    m_tables->addTable(table, {keys[0].GetString(), keys.Size() > 1 ? keys[1].GetString() : ""});
-    m_tables->transact([&](TableStore& tables) {
+    m_tables.addTable(table, {keys[0].GetString(), keys.Size() > 1 ? keys[1].GetString() : ""});
+    transact([&](TableStore& tables) {
         for (const auto& row : file["rows"].GetArray())
             tables.putNew(table, itemFromJson(row));
-        return true;
     });
 }
 
@@ -143,14 +125,10 @@ void LocalCloud::waitWhileHeld(
         return;
     }
     ++m_heldCount;
-    lock.unlock();
     {
         const Resting resting;
-        lock.lock();
         m_released.wait(lock, [&] { return !isHeld(); });
-        lock.unlock();
     }
-    lock.lock();
     --m_wakingCount;
 }
 
@@ -183,14 +161,13 @@ LocalCloud::Reply LocalCloud::runFunction(const std::string& name, const std::st
         rapidjson::Document sent;
         if (sent.Parse(payload.c_str()).HasParseError())
             throw CloudError("Could not parse request body into json");
-        const std::lock_guard lock(m_tablesLock);
-        const auto answer = m_tables->transact(
-            [&](TableStore& tables) { return function->second(FunctionCall(name, sent, tables)); });
-        return {compact(answer), ""};
+        const auto answer
+            = transact([&](TableStore& tables) { return function->second(FunctionCall(name, sent, tables)); });
+        return {compactJson(answer), ""};
     } catch (const std::exception& error) {
         auto reply = emptyReply();
         reply.AddMember("errorMessage", rapidjson::Value(error.what(), reply.GetAllocator()), reply.GetAllocator());
-        return {compact(reply), "Unhandled"};
+        return {compactJson(reply), "Unhandled"};
     }
 }
 
@@ -209,7 +186,7 @@ void LocalCloud::confirmLater(const std::string& payload)
     rapidjson::Document sent;
     sent.Parse(payload.c_str());
     const std::string uuid = sent["playerUUID"].GetString();
-    startThread("VIP confirmation", [uuid, seconds = m_confirmSeconds] {
+    startThread("VIP confirmation", [uuid, seconds = m_confirmSeconds.load()] {
         sleepFor(seconds);
         if (const auto cloud = current())
             cloud->confirmVIP(uuid);
@@ -220,23 +197,26 @@ void LocalCloud::confirmVIP(const std::string& uuid)
 {
     const std::string table = std::string(kPrefix) + "UCounters";
     const Item key {{"UUID", textValue(uuid)}};
-    const std::lock_guard lock(m_tablesLock);
-    const Item counters = m_tables->get(table, key);
-    if (!counters.empty() && numberIn(counters, "VIPLevel") < 1)
-        m_tables->update(table, key, "SET VIPLevel = :one", {}, {{":one", numberValue(1)}});
+    transact([&](TableStore& tables) {
+        const Item counters = tables.get(table, key);
+        if (!counters.empty() && numberIn(counters, "VIPLevel") < 1)
+            tables.update(table, key, "SET VIPLevel = :one", {}, {{":one", numberValue(1)}});
+    });
 }
 
 void LocalCloud::handOver(const std::string& uuid, const std::string& creationDate, const std::string& date)
 {
-    const std::lock_guard lock(m_tablesLock);
-    m_tables->update(std::string(kPrefix) + "RPrizes",
-        {{"playerUUID", textValue(uuid)}, {"creationDate", textValue(creationDate)}}, "SET receivedDate = :date", {},
-        {{":date", textValue(date)}});
+    const Item key {{"playerUUID", textValue(uuid)}, {"creationDate", textValue(creationDate)}};
+    transact([&](TableStore& tables) {
+        tables.update(
+            std::string(kPrefix) + "RPrizes", key, "SET receivedDate = :date", {}, {{":date", textValue(date)}});
+    });
 }
 
 void LocalCloud::restock(const std::string& prizeCode, int64_t count)
 {
-    const std::lock_guard lock(m_tablesLock);
-    m_tables->update(std::string(kPrefix) + "PrizeWheel", {{"DataKey", textValue("Prizes")}}, "ADD #code :count",
-        {{"#code", prizeCode.c_str()}}, {{":count", numberValue(count)}});
+    transact([&](TableStore& tables) {
+        tables.update(std::string(kPrefix) + "PrizeWheel", {{"DataKey", textValue("Prizes")}}, "ADD #code :count",
+            {{"#code", prizeCode.c_str()}}, {{":count", numberValue(count)}});
+    });
 }

@@ -34,8 +34,7 @@ public:
     auto call(const std::string& operation, const std::string& name, const std::string& request, Work work)
     {
         const Running running(*this, operation, name, request);
-        const std::lock_guard lock(m_tablesLock);
-        return m_tables->transact(work);
+        return transact(work);
     }
     // Hands over the file that holds an object; throws when there is none.
     template <class Work> auto download(const std::string& bucket, const std::string& key, Work work)
@@ -98,6 +97,11 @@ private:
         LocalCloud& m_cloud;
     };
     LocalCloud(const std::string& database, std::string storageFolder);
+    template <class Work> auto transact(Work work)
+    {
+        const std::lock_guard lock(m_tablesLock);
+        return m_tables.transact(work);
+    }
     void seed(const std::string& folder);
     void seedTable(const std::string& file);
     std::string objectFile(const std::string& bucket, const std::string& key) const;
@@ -106,9 +110,9 @@ private:
     void confirmLater(const std::string& payload);
 
     std::mutex m_tablesLock;
-    std::unique_ptr<TableStore> m_tables;
+    TableStore m_tables;
     std::string m_storageFolder;
-    double m_confirmSeconds = -1;
+    std::atomic<double> m_confirmSeconds = -1; // Below 0: never.
 
     mutable std::mutex m_testLock; // Guards all below.
     std::condition_variable m_released;

@@ -79,18 +79,15 @@ bool LocalCloud::idle() const
 
 Item LocalCloud::row(const std::string& base, const Item& key)
 {
-    const std::lock_guard lock(m_tablesLock);
-    return m_tables->get(kPrefix + base, key);
+    return transact([&](TableStore& tables) { return tables.get(kPrefix + base, key); });
 }
 
 std::vector<Item> LocalCloud::rows(const std::string& base)
 {
-    const std::lock_guard lock(m_tablesLock);
-    return m_tables->rows(kPrefix + base);
+    return transact([&](TableStore& tables) { return tables.rows(kPrefix + base); });
 }
 
 void LocalCloud::put(const std::string& base, const Item& item)
 {
-    const std::lock_guard lock(m_tablesLock);
-    m_tables->put(kPrefix + base, item);
+    transact([&](TableStore& tables) { tables.put(kPrefix + base, item); });
 }

@@ -1,7 +1,5 @@
 #include "cloud/TableStore.h"
 
-#include <algorithm>
-
 #include <sqlite3.h>
 
 #include "cloud/CloudError.h"
@@ -126,7 +124,8 @@ Item TableStore::get(const std::string& table, const Item& key)
 void TableStore::put(const std::string& table, const Item& item)
 {
     const RowKey row = rowKey(table, item, false);
-    std::for_each(item.begin(), item.end(), [](const auto& attribute) { checkNumbers(attribute.second); });
+    for (const auto& [name, value] : item)
+        checkNumbers(value);
     run(kReplaceRow, {table, row.partition, row.sort, toJson(item)});
 }
 

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "cloud/Item.h"
@@ -39,14 +40,19 @@ public:
     // The row with the highest sort key among those that share a partition key; empty when there is none.
     Item last(const std::string& table, const std::string& partition);
 
-    // Does `work`, which answers something. All of it takes effect, or none when it throws or can't be stored.
+    // Does `work` and answers what it does. All of it takes effect, or none when it throws or can't be stored.
     template <class Work> auto transact(Work work)
     {
         run("BEGIN IMMEDIATE");
         try {
-            auto result = work(*this);
-            run("COMMIT");
-            return result;
+            if constexpr (std::is_void_v<std::invoke_result_t<Work, TableStore&>>) {
+                work(*this);
+                run("COMMIT");
+            } else {
+                auto result = work(*this);
+                run("COMMIT");
+                return result;
+            }
         } catch (...) {
             rollBack();
             throw;

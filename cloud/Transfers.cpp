@@ -23,20 +23,13 @@ struct PooledThreadExecutor::Queue {
         std::unique_lock guard(lock);
         while (true) {
             ++idleThreads;
-            guard.unlock();
             {
                 const Resting resting;
-                guard.lock();
                 changed.wait(guard, [this] { return isClosed || !work.empty(); });
-                guard.unlock();
             }
-            guard.lock();
             --idleThreads;
-            if (work.empty()) {
-                if (isClosed)
-                    return;
-                continue; // Another thread was quicker.
-            }
+            if (work.empty())
+                return;
             auto next = std::move(work.front());
             work.pop_front();
             guard.unlock();

@@ -1,28 +1,13 @@
 #include "desktop/InventedPlayers.h"
 
-#include <fstream>
-#include <iterator>
 #include <utility>
 
 #include <rapidjson/document.h>
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
+
+#include "cloud/CompactJson.h"
+#include "engine/Files.h"
 
 namespace {
-std::string read(const std::string& file)
-{
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
-
-std::string write(const rapidjson::Value& value)
-{
-    rapidjson::StringBuffer buffer;
-    rapidjson::Writer<rapidjson::StringBuffer> writer(buffer);
-    value.Accept(writer);
-    return buffer.GetString();
-}
-
 std::string tokenOf(const std::string& id) { return "token-" + id; }
 
 HttpResponse respond(int status, const std::string& body)
@@ -35,12 +20,12 @@ InventedPlayers::InventedPlayers(std::string folder)
     : m_folder(std::move(folder))
 {
     rapidjson::Document list;
-    list.Parse(read(m_folder + "/players.json").c_str());
+    list.Parse(Files::readText(m_folder + "/players.json").c_str());
     if (!list.IsArray())
         return;
     for (const auto& player : list.GetArray())
         m_players.push_back(
-            {.id = player["id"].GetString(), .name = player["name"].GetString(), .profile = write(player)});
+            {.id = player["id"].GetString(), .name = player["name"].GetString(), .profile = compactJson(player)});
 }
 
 std::string InventedPlayers::signIn() const
@@ -70,7 +55,7 @@ std::string InventedPlayers::friendsOf(const Player& player) const
         list.PushBack(row, answer.GetAllocator());
     }
     answer.AddMember("data", list, answer.GetAllocator());
-    return write(answer);
+    return compactJson(answer);
 }
 
 // The address ends in ID, "/EDGE" when something of the player's is wanted, and "?" with the parameters.
@@ -87,5 +72,5 @@ HttpResponse InventedPlayers::answer(const std::string& url) const
     const Player* player = find(path.substr(start, last - start), url);
     if (!player)
         return respond(404, "");
-    return respond(200, word == "friends" ? friendsOf(*player) : read(m_folder + "/" + player->id + ".png"));
+    return respond(200, word == "friends" ? friendsOf(*player) : Files::readText(m_folder + "/" + player->id + ".png"));
 }

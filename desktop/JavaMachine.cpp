@@ -28,6 +28,16 @@ JNIEnv* theEnvironment = nullptr;
 std::function<int()> theRun;
 int theResult = EXIT_FAILURE;
 
+// Describes and clears what was thrown.
+bool hasThrown(JNIEnv* environment)
+{
+    if (!environment->ExceptionCheck())
+        return false;
+    environment->ExceptionDescribe();
+    environment->ExceptionClear();
+    return true;
+}
+
 // The managed side's own work counts when the engine asks who is busy.
 void watchManagedThread(JNIEnv* environment)
 {
@@ -36,7 +46,7 @@ void watchManagedThread(JNIEnv* environment)
     const jmethodID idle = environment->GetStaticMethodID(probe, "idle", "()Z");
     addBusyQuestion("managed side", [environment, probe, idle] {
         const bool isIdle = environment->CallStaticBooleanMethod(probe, idle);
-        return !environment->ExceptionCheck() && !isIdle;
+        return !hasThrown(environment) && !isIdle;
     });
 }
 
@@ -61,16 +71,6 @@ JNIEnv* startMachine(const std::vector<std::string>& texts)
     JNIEnv* environment = nullptr;
     const jint result = JNI_CreateJavaVM(&machine, reinterpret_cast<void**>(&environment), &arguments);
     return result == JNI_OK ? environment : nullptr;
-}
-
-// Describes and clears what was thrown.
-bool hasThrown(JNIEnv* environment)
-{
-    if (!environment->ExceptionCheck())
-        return false;
-    environment->ExceptionDescribe();
-    environment->ExceptionClear();
-    return true;
 }
 
 jclass loadAppClass(JNIEnv* environment, const char* name)

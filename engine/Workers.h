@@ -33,7 +33,7 @@ bool sleepFor(double seconds, const std::shared_ptr<StopSignal>& stop = nullptr)
 
 void wakeSleepers(); // For clocks that have been moved.
 
-// Held by a counted thread while it only waits for work.
+// Held by a counted thread while it only waits for work, under a lock of its own or none.
 class Resting {
 public:
     Resting();
