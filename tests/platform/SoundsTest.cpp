@@ -111,6 +111,17 @@ TEST_F(SoundsTest, StartsAtTheRightVolume)
     EXPECT_THAT(m_volumes, ElementsAre(FloatEq(0.2f), 0, 1));
 }
 
+TEST_F(SoundsTest, StaysSilentDuringAVideo)
+{
+    EXPECT_TRUE(PlatformLink::showRV("Lobby", true));
+    play("main.ogg");
+    m_driver.run(0.1f);
+    PlatformLink::unMute(); // As the popup at its end does.
+    play("main.ogg");
+    m_driver.run(0.1f);
+    EXPECT_THAT(m_volumes, ElementsAre(0, 1));
+}
+
 TEST_F(SoundsTest, RefusesTooManySounds)
 {
     ErrorLog errors;
