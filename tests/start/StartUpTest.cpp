@@ -25,6 +25,27 @@ TEST_F(StartTest, BringsANewGuestToTheLobbyAndKnowsHimNextTime)
     EXPECT_EQ(PlatformLink::getLocalStringForKey("UUID"), id);
 }
 
+TEST_F(StartTest, LeavesEverythingReadyForThePlayer)
+{
+    launch();
+    chooseNetwork("1001");
+    EXPECT_EQ(finish(), "Lobby") << error();
+    m_driver.settle();
+    EXPECT_EQ(m_player.getProfileData("FacebookID"), "1001");
+    EXPECT_TRUE(m_player.didPlay(1, 1));
+    EXPECT_GT(m_player.getXPRequired(), 0);
+    EXPECT_GT(m_player.getLevelData(2).XPReq, 0) << "for the first level-up";
+    EXPECT_EQ(m_player.getVIPTier(1), "Silver");
+    EXPECT_TRUE(m_player.isZIDEnabled());
+    EXPECT_NE(m_player.getProgresivesData("NeonDancers").nodeName, "");
+    EXPECT_EQ(m_player.getProductIndex("coinpack0"), 0);
+    EXPECT_NE(m_player.getAchievementData("CoralDrift", 0).achid, "");
+    EXPECT_TRUE(m_player.prizeWheelActive());
+    EXPECT_FALSE(m_cloud->rows("FBFriends").empty());
+    const Item counters = m_cloud->row("UCounters", {{"UUID", textValue(m_player.getPlayerUUID())}});
+    EXPECT_NE(textIn(counters, "LastLogin"), "");
+}
+
 TEST_F(StartTest, DownloadsWhatChanged)
 {
     launch();
