@@ -114,6 +114,16 @@ TEST_F(PlayerTest, RestartKeepsUnsavedChange)
     EXPECT_EQ(PlatformLink::getSyncIntForKey("uses"), 5);
 }
 
+TEST_F(PlayerTest, RestartKeepsSettings)
+{
+    EXPECT_EQ(data.getMasterVolume(), 100);
+    data.setMasterVolume(30);
+    data.setSpinStyle(2);
+    DataManager::clearInstance();
+    EXPECT_EQ(DataManager::getInstance()->getMasterVolume(), 30);
+    EXPECT_EQ(DataManager::getInstance()->getSpinStyle(), 2);
+}
+
 TEST_F(PlayerTest, SamePlayerKeepsEverything)
 {
     data.setCounter("player-1", CounterName::Credits, 500);

@@ -1,4 +1,5 @@
 #include "start/StartTest.h"
+#include "store/ZIDManager.h"
 
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
@@ -44,6 +45,13 @@ TEST_F(StartTest, LeavesEverythingReadyForThePlayer)
     EXPECT_FALSE(m_cloud->rows("FBFriends").empty());
     const Item counters = m_cloud->row("UCounters", {{"UUID", textValue(m_player.getPlayerUUID())}});
     EXPECT_NE(textIn(counters, "LastLogin"), "");
+    EXPECT_EQ(m_player.getTrophyTimerStart(), 30);
+
+    PlatformLink::saveZIDData("CoralDrift", {.currentMeter = 70});
+    launch();
+    finish();
+    m_driver.settle();
+    EXPECT_EQ(ZIDManager::getInstance()->getZIDLiveData("CoralDrift").currentMeter, 70);
 }
 
 TEST_F(StartTest, DownloadsWhatChanged)
