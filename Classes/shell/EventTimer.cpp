@@ -79,7 +79,7 @@ bool EventTimer::configureTimer(const std::shared_ptr<Node>& layout)
 
 void EventTimer::markTime()
 {
-    m_markTime = getEpochSeconds();
+    m_markTime = m_currentTime = getEpochSeconds(); // It may have lain ready for hours.
     PlatformLink::saveSyncIntForKey(static_cast<int32_t>(m_markTime), m_name);
     PlatformLink::syncDataNow();
     setNotification();

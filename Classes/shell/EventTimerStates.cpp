@@ -73,7 +73,7 @@ void EventTimer::stateCountingDown(bool isEntered)
     const int64_t now = getEpochSeconds();
     if (isTimerActive())
         setNext(EventTimerState::Ready);
-    else if (now != m_currentTime) {
+    if (now != m_currentTime) {
         m_currentTime = now;
         updateTimerLabel();
     }

@@ -23,6 +23,8 @@ public:
         return timer->setupTimer("Bonus") ? timer : nullptr;
     }
     std::string getTimerFileName() const override { return m_file; }
+    void setNotification() override { notifiedIn = getRemainingSeconds(); }
+    int64_t notifiedIn = 0;
 
 private:
     explicit BonusTimer(std::string file)
@@ -90,6 +92,16 @@ TEST_F(EventTimerTest, BlinksAndStartsAgainWhenCollected)
     EXPECT_GE(PlatformLink::getSyncIntForKey("Bonus"), kNow + 1);
     m_driver.run(1);
     EXPECT_EQ(label().substr(0, 6), "03:59:");
+}
+
+TEST_F(EventTimerTest, AnnouncesTheNextBonusFromTheTap)
+{
+    const auto timer = add(kNow - 14401);
+    m_driver.run(1);
+    m_driver.clock()->advance(3600); // Ready, but nobody collects.
+    EXPECT_TRUE(m_driver.tap("button_cover"));
+    m_driver.run(0.5f);
+    EXPECT_EQ(timer->notifiedIn, 14400);
 }
 
 TEST_F(EventTimerTest, AllowsSomeUsesADay)
