@@ -37,10 +37,7 @@ ConfigManager::ConfigManager()
 }
 
 ConfigManager::ConfigManager(const std::string& fileName, const std::string& folder, const std::string& bucket)
-    : m_fileName(fileName)
-    , m_folder(folder)
-    , m_bucket(bucket)
-    , m_document(std::make_unique<rapidjson::Document>(rapidjson::kObjectType))
+    : ConfigManager()
 {
     loadConfigFile(bucket, folder, fileName);
 }

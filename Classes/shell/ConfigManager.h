@@ -60,9 +60,6 @@ private:
     void dumpArray(const std::string& name, const rapidjson::Value& array, int width) const;
     void dumpScalar(const std::string& name, const rapidjson::Value& value, int width) const;
 
-    std::string m_fileName;
-    std::string m_folder;
-    std::string m_bucket = "lumevale";
     std::unique_ptr<rapidjson::Document> m_document;
     std::atomic<int> m_status = ConfigStatus::NotLoaded; // Written last: workers wait for it.
 };

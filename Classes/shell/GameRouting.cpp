@@ -19,14 +19,14 @@ constexpr float kFadeSeconds = 0.5f;
 constexpr float kTransitionSeconds = 0.6f;
 
 // The factory's scene, or null for a template without one.
-template <class Factories, class... Arguments>
-std::shared_ptr<Scene> build(const Factories& factories, const std::string& sceneTemplate, const std::string& game,
-    const Arguments&... arguments)
+template <class Factories, class Scheduled, class Shared>
+std::shared_ptr<Scene> build(
+    const Factories& factories, const Scheduled& scheduled, const std::string& game, const Shared& shared)
 {
-    const auto found = factories.find(sceneTemplate);
+    const auto found = factories.find(scheduled.sceneTemplate);
     if (found != factories.end())
-        return found->second(game, arguments...);
-    log("Error, unknown template %s for game: %s", sceneTemplate.c_str(), game.c_str());
+        return found->second(scheduled.game, scheduled.sceneFolder, scheduled.specsFile, shared);
+    log("Error, unknown template %s for game: %s", scheduled.sceneTemplate.c_str(), game.c_str());
     return nullptr;
 }
 
@@ -157,18 +157,14 @@ void GameApplication::showTriviaQoD()
 
 std::shared_ptr<Scene> GameApplication::getTemplateForSlot(const std::string& game)
 {
-    const ScheduledGame& scheduled = self().m_scheduled;
     const std::string version = getConfigManager()->getString("triviaTsmVersion");
     const std::string tsmFile = version.empty() ? "" : "ConfigTriviaTsm_" + version + ".json";
-    return build(SceneFactories::get().slots, scheduled.sceneTemplate, game, scheduled.sceneFolder, scheduled.specsFile,
-        tsmFile);
+    return build(SceneFactories::get().slots, self().m_scheduled, game, tsmFile);
 }
 
 std::shared_ptr<Scene> GameApplication::getTemplateForCardGame(const std::string& game)
 {
-    const ScheduledGame& scheduled = self().m_scheduled;
-    return build(SceneFactories::get().cards, scheduled.sceneTemplate, game, scheduled.sceneFolder, scheduled.specsFile,
-        self().m_cardCommon);
+    return build(SceneFactories::get().cards, self().m_scheduled, game, self().m_cardCommon);
 }
 
 void GameApplication::showScheduled(const std::shared_ptr<Scene>& scene, const std::string& where, int line)

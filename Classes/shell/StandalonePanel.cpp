@@ -8,11 +8,9 @@
 #include "engine/Log.h"
 #include "engine/Text.h"
 
-StandalonePanel::StandalonePanel(std::string folder)
-    : m_contentPath(PlatformLink::fullPathToFile(std::string(kBrand) + "/" + folder))
-    , m_folder(std::move(folder))
+StandalonePanel::StandalonePanel(const std::string& folder)
 {
-    Files::addSearchPath(m_contentPath);
+    Files::addSearchPath(PlatformLink::fullPathToFile(std::string(kBrand) + "/" + folder));
 }
 
 bool StandalonePanel::configureButton(const std::shared_ptr<Node>& layout, int tag, const std::string& name)

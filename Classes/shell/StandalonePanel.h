@@ -24,11 +24,9 @@ public:
     virtual void setLabelString(int tag, const std::string& text);
 
 protected:
-    explicit StandalonePanel(std::string folder); // Its files are found by bare name from now on.
+    explicit StandalonePanel(const std::string& folder); // Its files are found by bare name from now on.
 
 private:
     std::map<int, std::weak_ptr<Text>> m_labels;
     std::map<int, std::weak_ptr<Widget>> m_buttons;
-    std::string m_contentPath;
-    std::string m_folder;
 };

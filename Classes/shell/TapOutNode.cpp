@@ -5,15 +5,8 @@
 
 void TapOutNode::enable()
 {
-    m_isEnabled = true;
     m_hasTappedOut = false;
     addListener();
-}
-
-void TapOutNode::disable()
-{
-    m_isEnabled = false;
-    removeListener();
 }
 
 void TapOutNode::addListener()

@@ -10,7 +10,7 @@ public:
     static std::shared_ptr<TapOutNode> create() { return initialised(new TapOutNode); }
 
     void enable();
-    void disable(); // Happens by itself after the first tap.
+    void disable() { removeListener(); } // Happens by itself after the first tap.
     void clear() { m_hasTappedOut = false; }
     bool hasTappedOut() const { return m_hasTappedOut; }
 
@@ -19,7 +19,6 @@ private:
     void addListener();
     void removeListener();
 
-    bool m_isEnabled = false;
     bool m_hasTappedOut = false;
     std::shared_ptr<TouchListener> m_listener;
 };

@@ -38,11 +38,12 @@ constexpr creditData kRollupTable[] = {
 };
 
 // Smaller for long numbers, on the two texts whose frames are narrow.
-float bitmapScale(const std::string& name, size_t length)
+void scaleToLength(BitmapText& text, size_t length)
 {
-    if (name == "label_play")
-        return length >= 8 ? 0.6f : length == 7 ? 0.75f : 1;
-    return length >= 6 ? 0.7f : length == 5 ? 0.9f : 1;
+    if (text.name() == "label_play")
+        text.setScale(length >= 8 ? 0.6f : length == 7 ? 0.75f : 1);
+    else if (text.name() == "label_multiple")
+        text.setScale(length >= 6 ? 0.7f : length == 5 ? 0.9f : 1);
 }
 }
 
@@ -88,19 +89,12 @@ void SlotMeter::show(const std::string& text)
         m_bitmapText->setText(text);
 }
 
-void SlotMeter::scaleBitmapLabel(size_t length)
-{
-    const std::string& name = m_bitmapText->name();
-    if (name == "label_play" || name == "label_multiple")
-        m_bitmapText->setScale(bitmapScale(name, length));
-}
-
 void SlotMeter::setValue(int64_t value, bool stopLoop, bool final)
 {
     m_value = value;
     const std::string text = formatted();
     if (m_bitmapText && m_flags & SlotMeterFlags::Comma)
-        scaleBitmapLabel(text.size());
+        scaleToLength(*m_bitmapText, text.size());
     show(m_flags & SlotMeterFlags::EmptyAtZero && value == 0 ? "" : text);
     if (stopLoop || final)
         stopLoopSound();
@@ -145,11 +139,9 @@ void SlotMeter::stopLoopSound()
         PlatformLink::resetVolume(sound);
 }
 
-void SlotMeter::begin(int64_t target, int loopSoundIndex, int duckedIndex, bool quiet, bool fullLength)
+void SlotMeter::begin(int64_t target, int loopSoundIndex, int duckedIndex)
 {
     stopActions();
-    m_isQuiet = quiet;
-    m_isFullLength = fullLength;
     stopLoopSound();
     if (const uint32_t sound = std::exchange(m_creditUpSound, 0))
         PlatformLink::stopSoundWithIndex(sound);
@@ -167,14 +159,16 @@ void SlotMeter::beginTimed(float seconds)
 
 void SlotMeter::rollupValue(int64_t target, int loopSoundIndex, int duckedIndex, bool quiet, bool fullLength)
 {
-    begin(target, loopSoundIndex, duckedIndex, quiet, fullLength);
-    configureRollup();
+    m_isFullLength = fullLength;
+    begin(target, loopSoundIndex, duckedIndex);
+    configureRollup(quiet);
     tick(true);
 }
 
 void SlotMeter::rollupTimedValue(int64_t target, float seconds, int loopSoundIndex, int duckedIndex, bool fullLength)
 {
-    begin(target, loopSoundIndex, duckedIndex, true, fullLength);
+    m_isFullLength = fullLength;
+    begin(target, loopSoundIndex, duckedIndex);
     beginTimed(seconds);
     tick(true);
 }
@@ -183,26 +177,26 @@ void SlotMeter::rollupIndexedValue(int64_t target, int row, int loopSoundIndex, 
 {
     if (!ENGINE_ASSERT(row >= 0 && row < static_cast<int>(std::size(kRollupTable)), "no such roll-up row"))
         return;
-    begin(target, loopSoundIndex, duckedIndex, quiet, m_isFullLength);
-    startRow(row);
+    begin(target, loopSoundIndex, duckedIndex);
+    startRow(row, quiet);
     tick(true);
 }
 
 void SlotMeter::rolldownValue(int64_t target, int loopSoundIndex, int duckedIndex, bool quiet)
 {
-    begin(target, loopSoundIndex, duckedIndex, quiet, m_isFullLength);
-    configureRollup();
+    begin(target, loopSoundIndex, duckedIndex);
+    configureRollup(quiet);
     tick(false);
 }
 
 void SlotMeter::rolldownTimedValue(int64_t target, float seconds, int loopSoundIndex, int duckedIndex)
 {
-    begin(target, loopSoundIndex, duckedIndex, true, m_isFullLength);
+    begin(target, loopSoundIndex, duckedIndex);
     beginTimed(seconds);
     tick(false);
 }
 
-void SlotMeter::configureRollup()
+void SlotMeter::configureRollup(bool quiet)
 {
     const int64_t multiple = std::max(DataManager::getInstance()->getBetMultiple(), 1);
     int64_t units = std::abs(m_target - m_value) / multiple;
@@ -211,19 +205,16 @@ void SlotMeter::configureRollup()
     const bool isUltra = !m_isFullLength && DataManager::getInstance()->getSpinStyle() == kUltraSpinStyle;
     const auto fits = [&](const creditData& row) { return isUltra || row.threshold == -1 || row.threshold >= units; };
     const auto row = std::find_if(std::begin(kRollupTable), std::end(kRollupTable), fits);
-    startRow(static_cast<int>(row - std::begin(kRollupTable)));
+    startRow(static_cast<int>(row - std::begin(kRollupTable)), quiet);
 }
 
-void SlotMeter::startRow(int row)
+void SlotMeter::startRow(int row, bool quiet)
 {
     beginTimed(kRollupTable[row].seconds);
-    if (!m_isQuiet)
-        playCreditUpSound(kRollupTable[row].sound);
-}
-
-void SlotMeter::playCreditUpSound(const std::string& file)
-{
-    m_creditUpSound = PlatformLink::playSoundFile(m_soundGroup, "", {.main = file, .volume = 1}, false);
+    if (quiet)
+        return;
+    const SoundData_t sound {.main = kRollupTable[row].sound, .volume = 1};
+    m_creditUpSound = PlatformLink::playSoundFile(m_soundGroup, "", sound, false);
 }
 
 void SlotMeter::interpolate()

@@ -50,14 +50,12 @@ public:
 private:
     std::string formatted() const;
     void show(const std::string& text);
-    void scaleBitmapLabel(size_t length);
     void stopActions();
     void stopLoopSound();
-    void begin(int64_t target, int loopSoundIndex, int duckedIndex, bool quiet, bool fullLength);
+    void begin(int64_t target, int loopSoundIndex, int duckedIndex);
     void beginTimed(float seconds);
-    void configureRollup();
-    void startRow(int row);
-    void playCreditUpSound(const std::string& file);
+    void configureRollup(bool quiet);
+    void startRow(int row, bool quiet);
     void tick(bool isRollup);
     void interpolate();
 
@@ -67,7 +65,6 @@ private:
     std::shared_ptr<Text> m_text;
     std::shared_ptr<BitmapText> m_bitmapText;
     bool m_isRolling = false;
-    bool m_isQuiet = false;
     bool m_isFullLength = false; // Keeps the table's time under the ultra spin style.
     uint32_t m_loopSound = 0;
     uint32_t m_creditUpSound = 0;
