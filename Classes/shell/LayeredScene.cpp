@@ -12,6 +12,15 @@ constexpr const char* kDimLayer = "dimLayerColor";
 constexpr int kDimZ = -10; // Behind the layer's own children.
 constexpr Color4 kLabelShadow {0, 0, 0, 255};
 constexpr Vec2 kShadowOffset {2, -2};
+
+bool addLayer(LayeredScene& scene, std::shared_ptr<Layer>& member, SceneLayer layer)
+{
+    member = Layer::create();
+    if (!member)
+        return false;
+    scene.addChild(member, static_cast<int>(layer));
+    return true;
+}
 }
 
 LayeredScene::~LayeredScene() { log("Layered Scene deleted"); }
@@ -22,20 +31,11 @@ bool LayeredScene::setupLayers()
         && initTransitionLayer();
 }
 
-bool LayeredScene::addLayer(std::shared_ptr<Layer>& member, SceneLayer layer)
-{
-    member = Layer::create();
-    if (!member)
-        return false;
-    addChild(member, static_cast<int>(layer));
-    return true;
-}
-
-bool LayeredScene::initBackgroundLayer() { return addLayer(m_backgroundLayer, SceneLayer::Background); }
-bool LayeredScene::initActionLayer() { return addLayer(m_actionLayer, SceneLayer::Action); }
-bool LayeredScene::initUILayer() { return addLayer(m_uiLayer, SceneLayer::UI); }
-bool LayeredScene::initModalLayer() { return addLayer(m_modalLayer, SceneLayer::Modal); }
-bool LayeredScene::initTransitionLayer() { return addLayer(m_transitionLayer, SceneLayer::Transition); }
+bool LayeredScene::initBackgroundLayer() { return addLayer(*this, m_backgroundLayer, SceneLayer::Background); }
+bool LayeredScene::initActionLayer() { return addLayer(*this, m_actionLayer, SceneLayer::Action); }
+bool LayeredScene::initUILayer() { return addLayer(*this, m_uiLayer, SceneLayer::UI); }
+bool LayeredScene::initModalLayer() { return addLayer(*this, m_modalLayer, SceneLayer::Modal); }
+bool LayeredScene::initTransitionLayer() { return addLayer(*this, m_transitionLayer, SceneLayer::Transition); }
 
 void LayeredScene::hideLayer(const std::shared_ptr<Node>& layer, float seconds)
 {
@@ -149,7 +149,7 @@ bool LayeredScene::configureLabel(const std::shared_ptr<Node>& layout, const std
 {
     if (!m_meters.configureLabel(layout, name, meter, SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate))
         return false;
-    if (const auto& text = getMeter(meter)->getLabel()) {
+    if (const auto& text = m_meters.getMeter(meter)->getLabel()) {
         text->clearEffects();
         text->setShadow(kLabelShadow, kShadowOffset);
     }
@@ -158,13 +158,13 @@ bool LayeredScene::configureLabel(const std::shared_ptr<Node>& layout, const std
 
 void LayeredScene::setMeterValue(int meter, int64_t value, bool finish)
 {
-    if (auto* bound = getMeter(meter))
+    if (auto* bound = m_meters.getMeter(meter))
         bound->setValue(value, false, finish);
 }
 
 void LayeredScene::setMeterMode(int meter, unsigned mode)
 {
-    if (auto* bound = getMeter(meter))
+    if (auto* bound = m_meters.getMeter(meter))
         bound->setMode(mode);
 }
 
@@ -177,7 +177,7 @@ void LayeredScene::rollupMeterValue(
 void LayeredScene::rollupTimedMeterValue(
     int meter, float seconds, int64_t target, int loopSoundIndex, int duckedIndex, bool fullLength)
 {
-    if (auto* bound = getMeter(meter))
+    if (auto* bound = m_meters.getMeter(meter))
         bound->rollupTimedValue(target, seconds, loopSoundIndex, duckedIndex, fullLength);
 }
 

@@ -63,13 +63,10 @@ protected:
     virtual bool initModalLayer();
     virtual bool initTransitionLayer();
     std::shared_ptr<Widget> getButton(int tag) const;
-    SlotMeter* getMeter(int meter) const { return m_meters.getMeter(meter); }
 
-    std::string m_assetPath; // The brand's word, "/" and the scene's folder.
-    std::string m_sceneFolder;
+    std::string m_sceneFolder; // Of its pictures, below the brand's.
 
 private:
-    bool addLayer(std::shared_ptr<Layer>& member, SceneLayer layer);
     void bindButton(const std::shared_ptr<Widget>& button, int tag);
 
     std::shared_ptr<Layer> m_backgroundLayer;
