@@ -188,8 +188,12 @@ void LocalCloud::confirmLater(const std::string& payload)
     const std::string uuid = sent["playerUUID"].GetString();
     startThread("VIP confirmation", [uuid, seconds = m_confirmSeconds.load()] {
         sleepFor(seconds);
-        if (const auto cloud = current())
-            cloud->confirmVIP(uuid);
+        try {
+            if (const auto cloud = current())
+                cloud->confirmVIP(uuid);
+        } catch (const CloudError& error) { // Nobody waits for an answer.
+            log(LogLevel::Error, "cloud", "%s is not confirmed as VIP: %s", uuid.c_str(), error.what());
+        }
     });
 }
 
