@@ -1,7 +1,9 @@
 #include "shell/Base64.h"
 
+#include <string_view>
+
 namespace {
-const std::string kAlphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr std::string_view kAlphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 }
 
 std::string base64_encode(const uint8_t* bytes, size_t length)

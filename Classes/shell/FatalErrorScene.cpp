@@ -1,10 +1,14 @@
 #include "shell/FatalErrorScene.h"
 
 #include "platform/PlatformLink.h"
-#include "shell/SystemScenes.h"
 
 #include "engine/Log.h"
 #include "engine/Text.h"
+
+FatalErrorScene::FatalErrorScene()
+    : SystemScene("button_reset", resetToSignIn)
+{
+}
 
 bool FatalErrorScene::init()
 {
@@ -30,17 +34,4 @@ void FatalErrorScene::setMessage(
         m_messageLabel->setText(detail.empty() ? message : detail);
     if (!PlatformLink::getIdentityID().empty())
         PlatformLink::logFatalError(message, detail, where, line);
-}
-
-bool FatalErrorScene::loadButtons(const std::shared_ptr<Node>& layout)
-{
-    return configureButton(layout, "button_reset", kSystemButtonTag);
-}
-
-void FatalErrorScene::buttonListener(Widget& sender, WidgetEvent event)
-{
-    if (event == WidgetEvent::Ended && sender.tag() == kSystemButtonTag)
-        resetToSignIn();
-    else
-        LayeredScene::buttonListener(sender, event);
 }

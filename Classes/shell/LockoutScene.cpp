@@ -1,9 +1,13 @@
 #include "shell/LockoutScene.h"
 
 #include "platform/PlatformLink.h"
-#include "shell/SystemScenes.h"
 
 #include "engine/Log.h"
+
+LockoutScene::LockoutScene()
+    : SystemScene("button_store", PlatformLink::rateUs)
+{
+}
 
 bool LockoutScene::init()
 {
@@ -16,17 +20,4 @@ bool LockoutScene::init()
         return false;
     getActionLayer()->addChild(layout);
     return true;
-}
-
-bool LockoutScene::loadButtons(const std::shared_ptr<Node>& layout)
-{
-    return configureButton(layout, "button_store", kSystemButtonTag);
-}
-
-void LockoutScene::buttonListener(Widget& sender, WidgetEvent event)
-{
-    if (event == WidgetEvent::Ended && sender.tag() == kSystemButtonTag)
-        PlatformLink::rateUs();
-    else
-        LayeredScene::buttonListener(sender, event);
 }

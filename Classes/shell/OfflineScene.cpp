@@ -5,7 +5,6 @@
 #include "platform/PlatformLink.h"
 #include "shell/NodeHelpers.h"
 #include "shell/QrTexture.h"
-#include "shell/SystemScenes.h"
 
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
@@ -15,6 +14,11 @@ namespace {
 constexpr float kBarcodeX = 320; // From the left edge of what the player sees.
 constexpr float kMessageX = 1267; // In the middle of what the code leaves free, on every screen.
 constexpr float kModuleSize = 20;
+}
+
+OfflineScene::OfflineScene()
+    : SystemScene("button_reset", resetToSignIn)
+{
 }
 
 bool OfflineScene::init()
@@ -29,19 +33,6 @@ bool OfflineScene::init()
     getActionLayer()->addChild(layout);
     showBarcode();
     return true;
-}
-
-bool OfflineScene::loadButtons(const std::shared_ptr<Node>& layout)
-{
-    return configureButton(layout, "button_reset", kSystemButtonTag);
-}
-
-void OfflineScene::buttonListener(Widget& sender, WidgetEvent event)
-{
-    if (event == WidgetEvent::Ended && sender.tag() == kSystemButtonTag)
-        resetToSignIn();
-    else
-        LayeredScene::buttonListener(sender, event);
 }
 
 void OfflineScene::showBarcode()

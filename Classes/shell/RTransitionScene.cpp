@@ -1,7 +1,7 @@
 #include "shell/RTransitionScene.h"
 
 #include "shell/GameApplication.h"
-#include "shell/SystemScenes.h"
+#include "shell/SystemScene.h"
 
 #include "engine/Log.h"
 

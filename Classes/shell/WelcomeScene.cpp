@@ -7,7 +7,7 @@
 #include "shell/GameApplication.h"
 #include "shell/LoadingScene.h"
 #include "shell/NodeHelpers.h"
-#include "shell/SystemScenes.h"
+#include "shell/SystemScene.h"
 #include "shell/WelcomeGuestRUSure.h"
 
 #include "engine/Log.h"
