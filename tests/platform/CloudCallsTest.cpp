@@ -14,6 +14,7 @@
 #include "shell/ConfigManager.h"
 #include "store/ZIDManager.h"
 #include "support/Stage.h"
+#include "trivia/TriviaQuestion.h"
 
 namespace {
 constexpr const char* kPlayer = "ann";
@@ -408,6 +409,25 @@ TEST_F(CloudCallsTest, BringsBackWhatOthersAskFor)
     EXPECT_EQ(player.getTrophyCount(kPlayer, "Disco7s"), 2);
     ASSERT_EQ(player.getFBFriends().size(), 1);
     EXPECT_EQ(player.getFBFriends()[0].BonusAwarded, "No");
+
+    m_cloud->put("UCounters", {{"UUID", textValue(kPlayer)}});
+    m_cloud->confirmVIP(kPlayer); // By the link in the mail.
+    PlatformLink::reloadVIPLevel();
+    m_driver.settle();
+    EXPECT_EQ(player.getVIPLevel(), 1);
+}
+
+TEST_F(CloudCallsTest, AsksTriviaWithTheRightAnswerFirst)
+{
+    m_cloud->put("TriviaQuestions",
+        {{"QuestionID", numberValue(3)}, {"question", textValue("2 + 2?")}, {"answer_a", textValue("4")},
+            {"answer_b", textValue("3")}, {"answer_c", textValue("5")}, {"answer_d", textValue("22")},
+            {"followup", textValue("Well counted!")}, {"category", textValue("Numbers")}});
+    const TriviaQuestion_t asked = PlatformLink::requestTriviaSync(3, "TriviaQuestions");
+    EXPECT_EQ(asked.question + asked.answer_a + asked.answer_b + asked.answer_c + asked.answer_d, "2 + 2?43522");
+    EXPECT_EQ(asked.followup + asked.category, "Well counted!Numbers");
+    EXPECT_EQ(asked.questionIndex, 3);
+    EXPECT_EQ(PlatformLink::requestTriviaSync(-1, "TriviaQuestions").question, "");
 }
 
 TEST_F(CloudCallsTest, KeepsABank)
@@ -424,4 +444,9 @@ TEST_F(CloudCallsTest, KeepsABank)
     EXPECT_EQ(loaded.totalWager, 5'000'000'000);
     EXPECT_EQ(loaded.meterValues.at(2), 0.25);
     EXPECT_EQ(loaded.spinCounts.size(), 5);
+
+    PlatformLink::saveZIDWin("Aurora", bank);
+    m_driver.settle();
+    const Item row = m_cloud->row("ZID", {{"playerKey", textValue("ann-Aurora")}});
+    EXPECT_EQ(row.at("winAmount").GetN(), "1.500000");
 }

@@ -1,3 +1,4 @@
+#include "hud/HUDManager.h"
 #include "player/CounterName.h"
 #include "player/PlayerTest.h"
 #include "shell/GameApplication.h"
@@ -67,8 +68,11 @@ TEST_F(StoreTest, IceBreakerGrowsDailyUntilAPurchase)
         }
         driver.clock()->advance(kDay);
     }
+    PlatformLink::showPopupAd("iceBreaker");
     data.addPurchase();
     EXPECT_FALSE(PlatformLink::iceBreakerActive());
+    PlatformLink::showPopupAd("iceBreaker");
+    EXPECT_EQ(HUDManager::getInstance()->popupQueue().size(), 1);
 }
 
 TEST_F(StoreTest, CutsFractionsOfCoins)
