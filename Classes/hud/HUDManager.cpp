@@ -6,8 +6,6 @@
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
 
-#include "engine/Sprite.h"
-
 namespace {
 std::unique_ptr<HUDManager>& instance()
 {

@@ -1,6 +1,5 @@
 #include "shell/GameApplication.h"
 
-#include "platform/PlatformLink.h"
 #include "shell/ConfigManager.h"
 #include "shell/FatalErrorScene.h"
 #include "shell/LockoutScene.h"

@@ -1,5 +1,6 @@
 #include "shell/NumberFormat.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
