@@ -54,36 +54,57 @@ void saveWin(const std::string& uuid, const std::string& slot, const Glimmerosa_
         log(LogLevel::Debug, "PlatformLink", "Saved ZID Live data for: %s", slot.c_str());
 }
 
-double realNumber(const CloudValue& value) { return std::strtod(value.number.c_str(), nullptr); }
-int smallNumber(const CloudValue& value) { return static_cast<int>(wholeNumber(value.number)); }
+double realNumber(const std::string& number) { return std::strtod(number.c_str(), nullptr); }
+int smallNumber(const std::string& number) { return static_cast<int>(wholeNumber(number)); }
 
-Glimmerosa_Live readBank(const CloudRow& row)
+// A won bank's row holds only the win until the new bank is saved.
+bool isWhole(const CloudRow& row)
 {
+    const auto hasZones = [&](const char* list) { return valueAt(row, list).list.size() >= size_t {kZones}; };
+    return row.contains("currentMeter") && hasZones("meterValues") && hasZones("spinCounts");
+}
+
+Glimmerosa_Live readBank(const CloudRow& row, int symbolCount)
+{
+    const auto number = [&row](const char* name) {
+        const std::string text = valueAt(row, name).number;
+        log(LogLevel::Debug, "PlatformLink", "ZID Data: %s: [%s]", name, text.c_str());
+        return text;
+    };
+    const auto numberInList = [&row](const char* name, int index) {
+        const std::string text = valueAt(row, name).list[static_cast<size_t>(index)].number;
+        log(LogLevel::Debug, "PlatformLink", "ZID Data: %s[%d]: [%s]", name, index, text.c_str());
+        return text;
+    };
     Glimmerosa_Live state;
-    state.currentMeter = realNumber(valueAt(row, "currentMeter"));
-    state.spins = smallNumber(valueAt(row, "spins"));
-    state.totalWager = wholeNumber(valueAt(row, "totalWager").number);
-    state.currentZone = smallNumber(valueAt(row, "currentZone"));
-    state.Z = realNumber(valueAt(row, "Z"));
-    state.floor = realNumber(valueAt(row, "floor"));
-    int index = 0;
-    for (const CloudValue& value : valueAt(row, "meterValues").list)
-        state.meterValues[index++] = realNumber(value);
-    index = 0;
-    for (const CloudValue& value : valueAt(row, "spinCounts").list)
-        state.spinCounts[index++] = smallNumber(value);
-    index = 0;
-    for (const CloudValue& value : valueAt(row, "symbolsFound").list)
-        state.symbolsFound[index++] = value.flag;
+    state.Z = realNumber(number("Z"));
+    state.currentMeter = realNumber(number("currentMeter"));
+    state.currentZone = smallNumber(number("currentZone"));
+    state.floor = realNumber(number("floor"));
+    state.spins = smallNumber(number("spins"));
+    state.totalWager = wholeNumber(number("totalWager"));
+    for (int zone = 0; zone < kZones; ++zone) {
+        state.meterValues[zone] = realNumber(numberInList("meterValues", zone));
+        state.spinCounts[zone] = smallNumber(numberInList("spinCounts", zone));
+    }
+    const auto found = valueAt(row, "symbolsFound").list;
+    for (int symbol = 0; symbol < symbolCount; ++symbol) {
+        const auto place = static_cast<size_t>(symbol);
+        state.symbolsFound[symbol] = place < found.size() && found[place].flag;
+    }
     return state;
+}
+
+int symbolCountOf(const std::string& slot)
+{
+    return static_cast<int>(DataManager::getInstance()->getZIDData(slot).symbols.size());
 }
 }
 
 void PlatformLink::saveZIDData(const std::string& slot, const Glimmerosa_Live& state)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    const auto symbolCount = static_cast<int>(DataManager::getInstance()->getZIDData(slot).symbols.size());
-    PlayerWrites::get().add(uuid, [=] { saveBank(uuid, slot, state, symbolCount); });
+    PlayerWrites::get().add(uuid, [=, count = symbolCountOf(slot)] { saveBank(uuid, slot, state, count); });
 }
 
 void PlatformLink::saveZIDWin(const std::string& slot, const Glimmerosa_Live& state)
@@ -95,13 +116,13 @@ void PlatformLink::saveZIDWin(const std::string& slot, const Glimmerosa_Live& st
 void PlatformLink::loadZIDData(const std::string& slot)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    startThread("loadZIDData", [=] {
+    startThread("loadZIDData", [=, symbolCount = symbolCountOf(slot)] {
         PlayerWrites::get().waitUntilWritten(uuid);
         const auto row = readTableRow(
             kTable, rowKey(uuid, slot), failedTableCall("operator()", 10297, "Unable to load ZID Live data."));
-        if (!row || row->empty())
+        if (!row || !isWhole(*row))
             return; // The bank goes on as it was started.
-        post([=, state = readBank(*row)] {
+        post([=, state = readBank(*row, symbolCount)] {
             if (!DataManager::getInstance()->isCurrentPlayer(uuid))
                 return;
             ZIDManager::getInstance()->getZIDLiveData(slot) = state;

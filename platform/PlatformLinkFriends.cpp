@@ -35,8 +35,11 @@ void PlatformLink::updateFriendsList(const std::vector<FBFriend>& friends)
     if (friends.empty())
         return log(LogLevel::Debug, kTag, "No friends to update.");
     Aws::Utils::Array<JsonValue> list(friends.size());
-    for (size_t i = 0; i < friends.size(); ++i)
-        list[i] = jsonObject({{"FriendFBID", friends[i].FriendFBID}, {"Name", friends[i].FriendName}});
+    for (size_t i = 0; i < friends.size(); ++i) {
+        const FBFriend& one = friends[i];
+        log(LogLevel::Debug, kTag, "update friend: %30s %s", one.FriendName.c_str(), one.FriendFBID.c_str());
+        list[i] = jsonObject({{"FriendFBID", one.FriendFBID}, {"Name", one.FriendName}});
+    }
     const JsonValue payload = playerPayload().WithArray("FBFriends", list);
     startThread("updateFBFriends", [payload] {
         if (callFunction("updateFBFriends", payload,

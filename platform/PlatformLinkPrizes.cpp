@@ -26,7 +26,7 @@ void sendOrder(const std::string& function, const JsonValue& payload)
 // Asks one of the functions on the stock of prizes for a text; a reply without it is ignored.
 void askForPrizes(const std::string& function, const char* member, const std::string& prizeEvent,
     const std::string& prizeKey, const FailureReport& failure, const std::string& unreadableMessage,
-    const std::function<void(const std::string&)>& onText)
+    const std::string& logPrefix, const std::function<void(const std::string&)>& onText)
 {
     const JsonValue payload = jsonObject(
         {{"prizeKey", prizeKey}, {"tablePrefix", PlatformLink::getTablePrefix()}, {"prizeEvent", prizeEvent}});
@@ -35,7 +35,7 @@ void askForPrizes(const std::string& function, const char* member, const std::st
         if (!reply || !reply->View().IsObject() || !reply->View().ValueExists(member))
             return;
         const std::string text = textMember(reply->View(), member);
-        log(LogLevel::Debug, kTag, "%s: %s %s", function.c_str(), prizeEvent.c_str(), text.c_str());
+        log(LogLevel::Debug, kTag, "%s%s", logPrefix.c_str(), text.c_str());
         post([=] { onText(text); });
     });
 }
@@ -79,7 +79,7 @@ void PlatformLink::getRandomPrize(const std::string& prizeEvent, const std::stri
             .line = __LINE__,
             .displayMessage = "Unable to get Random Prize."},
         "Unable to retrieve Prize data.",
-        [](const std::string& prize) { HUDManager::getInstance()->setSpecialPrize(prize); });
+        "getRandomPrize: ", [](const std::string& prize) { HUDManager::getInstance()->setSpecialPrize(prize); });
 }
 
 void PlatformLink::getPrizeInventoryCount(const std::string& prizeEvent, const std::string& prizeKey)
@@ -89,7 +89,8 @@ void PlatformLink::getPrizeInventoryCount(const std::string& prizeEvent, const s
             .errorName = "getPrizeInventoryCount error",
             .line = __LINE__,
             .displayMessage = "Unable to retrieve Prize inventory."},
-        "Unable to retrieve Prize inventory.", [prizeEvent](const std::string& count) {
+        "Unable to retrieve Prize inventory.", "getPrizeInventoryCount: " + prizeEvent + " ",
+        [prizeEvent](const std::string& count) {
             DataManager::getInstance()->setPrizeInventoryCount(prizeEvent, static_cast<int>(wholeNumber(count)));
         });
 }
@@ -105,6 +106,8 @@ void PlatformLink::addPrizePlayer(const std::string& firstName, const std::strin
     startThread("addPlayer", [payload] {
         const auto reply = callFunction("addPlayer", payload,
             {.headline = "addPrizePlayer call NOT successful", .errorName = "addPrizePlayer error"});
+        if (reply)
+            log(LogLevel::Debug, kTag, "addPrizePlayer call successful");
         if (reply && !reply->functionError.empty())
             log(LogLevel::Error, kTag, "%s:  error in addPrizePlayer Lambda invokeResult: %s",
                 reply->functionError.c_str(), reply->payload.View().WriteReadable().c_str());

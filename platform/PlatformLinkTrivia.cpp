@@ -17,6 +17,8 @@ TriviaQuestion_t PlatformLink::requestTriviaSync(int index, const std::string& t
     if (!row)
         return {.questionIndex = index};
     log(LogLevel::Debug, "PlatformLink", "Loaded Trivia Data for Index: %d", index);
+    for (const auto& [name, value] : *row)
+        log(LogLevel::Debug, "PlatformLink", "    %s = %s", name.c_str(), value.text.c_str());
     return {.question = valueAt(*row, "question").text,
         .answer_a = valueAt(*row, "answer_a").text,
         .answer_b = valueAt(*row, "answer_b").text,

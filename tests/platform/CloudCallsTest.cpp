@@ -449,4 +449,9 @@ TEST_F(CloudCallsTest, KeepsABank)
     m_driver.settle();
     const Item row = m_cloud->row("ZID", {{"playerKey", textValue("ann-Aurora")}});
     EXPECT_EQ(row.at("winAmount").GetN(), "1.500000");
+
+    ZIDManager::getInstance()->getZIDLiveData("Aurora").currentMeter = 2.5; // The next bank, not saved yet.
+    PlatformLink::loadZIDData("Aurora");
+    m_driver.settle();
+    EXPECT_EQ(ZIDManager::getInstance()->getZIDLiveData("Aurora").currentMeter, 2.5);
 }
