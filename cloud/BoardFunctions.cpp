@@ -1,8 +1,7 @@
-#include "cloud/CloudFunctions.h"
-
 #include <algorithm>
 #include <tuple>
 
+#include "cloud/CloudFunctions.h"
 #include "cloud/TrophyEntries.h"
 
 namespace {

@@ -1,5 +1,4 @@
 #include "cloud/CloudFunctions.h"
-
 #include "cloud/TrophyEntries.h"
 
 namespace {

@@ -2,10 +2,9 @@
 
 #include <string>
 
-#include <rapidjson/document.h>
-
 #include <aws/core/utils/memory/stl/AWSMap.h>
 #include <aws/dynamodb/model/AttributeValue.h>
+#include <rapidjson/document.h>
 
 // A row, or a part of one: typed values by name.
 using AttributeValue = Aws::DynamoDB::Model::AttributeValue;

@@ -1,8 +1,7 @@
-#include <aws/core/utils/json/JsonSerializer.h>
-
 #include <istream>
 #include <iterator>
 
+#include <aws/core/utils/json/JsonSerializer.h>
 #include <rapidjson/document.h>
 #include <rapidjson/error/en.h>
 #include <rapidjson/prettywriter.h>

@@ -1,6 +1,5 @@
-#include "cloud/CloudFunctions.h"
-
 #include "cloud/CloudError.h"
+#include "cloud/CloudFunctions.h"
 #include "engine/Random.h"
 
 namespace {

@@ -1,14 +1,14 @@
 #include "engine/Audio.h"
 
-#include <SDL.h>
-#include <SDL_mixer.h>
-
 #include <algorithm>
 #include <cmath>
 #include <map>
 #include <unordered_map>
 #include <utility>
 #include <vector>
+
+#include <SDL.h>
+#include <SDL_mixer.h>
 
 #include "engine/Clock.h"
 #include "engine/Files.h"

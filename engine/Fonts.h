@@ -1,8 +1,8 @@
 #pragma once
 
-#include <SDL_ttf.h>
-
 #include <string>
+
+#include <SDL_ttf.h>
 
 // The open fonts, for the engine's texts.
 namespace Fonts {

@@ -1,9 +1,9 @@
 #include "engine/JsonFile.h"
 
-#include <rapidjson/error/en.h>
-
 #include <algorithm>
 #include <charconv>
+
+#include <rapidjson/error/en.h>
 
 #include "engine/Files.h"
 #include "engine/Log.h"

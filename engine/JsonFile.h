@@ -1,9 +1,9 @@
 #pragma once
 
-#include <rapidjson/document.h>
-
 #include <initializer_list>
 #include <string>
+
+#include <rapidjson/document.h>
 
 #include "engine/Color.h"
 #include "engine/Geometry.h"

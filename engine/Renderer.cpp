@@ -1,11 +1,11 @@
 #include "engine/Renderer.h"
 
-#include <SDL_image.h>
-#include <SDL_opengl.h>
-
 #include <array>
 #include <cmath>
 #include <utility>
+
+#include <SDL_image.h>
+#include <SDL_opengl.h>
 
 #include "engine/Log.h"
 #include "engine/Pixels.h"

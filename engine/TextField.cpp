@@ -1,9 +1,9 @@
 #include "engine/TextField.h"
 
-#include <SDL.h>
-
 #include <algorithm>
 #include <cmath>
+
+#include <SDL.h>
 
 #include "engine/Clock.h"
 #include "engine/Renderer.h"

@@ -1,8 +1,8 @@
 #include "engine/Texture.h"
 
-#include <SDL_image.h>
-
 #include <unordered_map>
+
+#include <SDL_image.h>
 
 #include "engine/Files.h"
 #include "engine/Log.h"

@@ -13,11 +13,11 @@
 #endif
 #include <jni.h>
 
+#include "base/TimeHelpers.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "platform/ManagedSide.h"
 #include "shell/GameApplication.h"
-#include "shell/TimeHelpers.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";

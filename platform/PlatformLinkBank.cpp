@@ -2,12 +2,12 @@
 
 #include <cstdlib>
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
-#include "shell/MapValue.h"
 #include "store/ZIDManager.h"
 
 namespace {

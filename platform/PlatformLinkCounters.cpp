@@ -1,11 +1,11 @@
 #include "platform/PlatformLink.h"
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/PlayerWrites.h"
 #include "platform/RowQuery.h"
 #include "player/DataManager.h"
-#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";

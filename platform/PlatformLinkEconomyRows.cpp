@@ -3,13 +3,13 @@
 #include <array>
 #include <charconv>
 
+#include "base/Base64.h"
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
-#include "shell/Base64.h"
 #include "shell/ConfigManager.h"
-#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";

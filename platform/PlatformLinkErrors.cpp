@@ -1,10 +1,10 @@
 #include "platform/PlatformLink.h"
 
+#include "base/TimeHelpers.h"
 #include "engine/Workers.h"
 #include "platform/CloudCalls.h"
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
-#include "shell/TimeHelpers.h"
 
 void PlatformLink::fatalError(
     const std::string& where, int line, const std::string& message, const std::string& displayMessage)

@@ -1,11 +1,11 @@
 #include "platform/PlatformLink.h"
 
+#include "base/Brand.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "platform/ContentPath.h"
 #include "platform/ManagedSide.h"
 #include "platform/S3DownloadManager.h"
-#include "shell/Brand.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";

@@ -1,8 +1,8 @@
 #include "platform/PlatformLink.h"
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "platform/TableCalls.h"
-#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";

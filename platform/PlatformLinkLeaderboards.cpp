@@ -1,10 +1,10 @@
 #include "platform/PlatformLink.h"
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/CloudCalls.h"
 #include "player/DataManager.h"
-#include "shell/MapValue.h"
 
 namespace {
 constexpr const char* kSlot = "SlotName";

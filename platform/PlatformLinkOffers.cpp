@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "base/TimeHelpers.h"
 #include "hud/HUDManager.h"
 #include "player/DataManager.h"
-#include "shell/TimeHelpers.h"
 
 namespace {
 constexpr const char* kIceBreaker = "iceBreaker";

@@ -1,8 +1,8 @@
 #include "platform/PlatformLink.h"
 
+#include "base/SoundData.h"
 #include "engine/Log.h"
 #include "platform/LocalAudioManager.h"
-#include "platform/SoundData.h"
 #include "player/DataManager.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "platform/PlatformLink.h"
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "platform/TableCalls.h"
-#include "shell/MapValue.h"
 #include "trivia/TriviaQuestion.h"
 
 TriviaQuestion_t PlatformLink::requestTriviaSync(int index, const std::string& table)

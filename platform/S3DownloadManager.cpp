@@ -13,13 +13,13 @@
 #endif
 #include <aws/transfer/TransferHandle.h>
 
+#include "base/Brand.h"
+#include "base/NumberFormat.h"
 #include "engine/Log.h"
 #include "platform/CloudCalls.h"
 #include "platform/CloudCredentials.h"
 #include "platform/ContentPath.h"
 #include "platform/PlatformLink.h"
-#include "shell/Brand.h"
-#include "shell/NumberFormat.h"
 
 namespace {
 constexpr const char* kTag = "S3DownloadManager";

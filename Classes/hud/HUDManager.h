@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "shell/MeterManager.h"
+#include "widgets/MeterManager.h"
 
 class Node;
 class Sprite;

@@ -4,11 +4,11 @@
 #include <mutex>
 #include <utility>
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "platform/PlatformLink.h"
 #include "player/SyncManager.h"
-#include "shell/MapValue.h"
 
 namespace {
 constexpr float kSyncSeconds = 5;

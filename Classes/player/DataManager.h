@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "base/StateTimer.h"
 #include "player/AchievementInfo.h"
 #include "player/BellData.h"
 #include "player/FBFriend.h"
@@ -18,7 +19,6 @@
 #include "player/Progressive.h"
 #include "player/StoreData.h"
 #include "player/VIPData.h"
-#include "shell/StateTimer.h"
 
 class ConfigManager;
 struct HttpResponse;

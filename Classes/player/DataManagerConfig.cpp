@@ -1,9 +1,9 @@
 #include "player/DataManager.h"
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-#include "shell/MapValue.h"
 
 void DataManager::loadMasterConfig(const ConfigManager& config)
 {

@@ -1,9 +1,9 @@
 #include "player/DataManager.h"
 
+#include "base/MapValue.h"
+#include "base/TimeHelpers.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "shell/MapValue.h"
-#include "shell/TimeHelpers.h"
 
 int64_t DataManager::getFlag(const std::string& name) const { return valueAt(m_flags, name); }
 

@@ -4,13 +4,13 @@
 
 #include <rapidjson/document.h>
 
+#include "base/NumberFormat.h"
+#include "base/TimeHelpers.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
 #include "player/SocialNetwork.h"
 #include "shell/ConfigManager.h"
-#include "shell/NumberFormat.h"
-#include "shell/TimeHelpers.h"
 
 namespace {
 // What the network sends is not ours: whatever has another shape is left out.

@@ -2,12 +2,12 @@
 
 #include <chrono>
 
+#include "base/Brand.h"
+#include "base/MapValue.h"
+#include "base/TimeHelpers.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "shell/Brand.h"
 #include "shell/ConfigManager.h"
-#include "shell/MapValue.h"
-#include "shell/TimeHelpers.h"
 
 namespace {
 constexpr int kFirstIceBreakerProduct = 6; // These positions pay the ice-breaker coins, whatever the file says.

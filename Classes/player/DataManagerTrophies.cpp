@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Brand.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "shell/Brand.h"
 #include "shell/ConfigManager.h"
 
 void DataManager::loadTrophyData(const std::string& fileName)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
@@ -9,7 +10,6 @@
 #include "player/CounterName.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-#include "shell/MapValue.h"
 
 namespace {
 // The configuration may list fewer entries than there are tiers or levels.

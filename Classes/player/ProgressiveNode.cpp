@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "base/NumberFormat.h"
 #include "engine/Text.h"
 #include "engine/Workers.h"
 #include "player/ProgressiveManager.h"
-#include "shell/NodeHelpers.h"
-#include "shell/NumberFormat.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr float kRampSeconds = 20;

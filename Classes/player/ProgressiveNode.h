@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
+#include "base/StateTimer.h"
 #include "engine/Node.h"
-#include "shell/StateTimer.h"
 
 class Text;
 

@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
+#include "base/MapValue.h"
 #include "platform/PlatformLink.h"
-#include "shell/MapValue.h"
 
 namespace {
 std::unique_ptr<SyncManager> s_instance;

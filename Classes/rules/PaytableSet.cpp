@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "shell/MapValue.h"
+#include "base/MapValue.h"
 
 namespace {
 constexpr int kMaxLineMultiplier = 1 << 20; // Left-over doublings may add up over many lines.

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "base/SoundData.h"
 #include "engine/Color.h"
-#include "platform/SoundData.h"
 
 class SpecKeys;
 

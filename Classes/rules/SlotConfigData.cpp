@@ -5,10 +5,10 @@
 #include "platform/PlatformLink.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
+#include "rules/ReelStripSet.h"
 #include "rules/SpecKeys.h"
 #include "rules/SymbolSet.h"
 #include "shell/ConfigManager.h"
-#include "slot/ReelStripSet.h"
 
 SlotConfigData::SlotConfigData()
     : m_paylineSet(PaylineSet::create())

@@ -1,9 +1,10 @@
+#include "rules/SlotConfigData.h"
+
 #include <algorithm>
 
 #include "engine/Log.h"
+#include "rules/ReelStripSet.h"
 #include "rules/SeededRNG.h"
-#include "rules/SlotConfigData.h"
-#include "slot/ReelStripSet.h"
 
 namespace {
 uint32_t drawLength(SeededRNG& random, const std::vector<int>& bounds)

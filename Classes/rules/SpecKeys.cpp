@@ -1,7 +1,7 @@
 #include "rules/SpecKeys.h"
 
+#include "rules/ReelStripSet.h"
 #include "shell/ConfigManager.h"
-#include "slot/ReelStripSet.h"
 
 int SpecKeys::integer(const char* key) const { return m_spec.getInt(m_prefix + key); }
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/SoundData.h"
+#include "base/SoundData.h"
 #include "rules/SymbolName.h"
 
 class ConfigManager;

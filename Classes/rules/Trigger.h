@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/SoundData.h"
+#include "base/SoundData.h"
 #include "rules/SymbolName.h"
 
 // What starts a bonus: enough trigger symbols in the window.

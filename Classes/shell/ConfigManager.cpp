@@ -2,10 +2,9 @@
 
 #include <rapidjson/document.h>
 
+#include "engine/Log.h"
 #include "platform/PlatformLink.h"
 #include "shell/GameApplication.h"
-
-#include "engine/Log.h"
 
 namespace {
 const rapidjson::Value kMissing;

@@ -9,7 +9,7 @@
 
 #include <rapidjson/fwd.h>
 
-#include "platform/SoundData.h"
+#include "base/SoundData.h"
 
 // Whether a store holds what it was asked to load.
 namespace ConfigStatus {

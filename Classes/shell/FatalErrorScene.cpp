@@ -1,9 +1,8 @@
 #include "shell/FatalErrorScene.h"
 
-#include "platform/PlatformLink.h"
-
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "platform/PlatformLink.h"
 
 FatalErrorScene::FatalErrorScene()
     : SystemScene("button_reset", resetToSignIn)

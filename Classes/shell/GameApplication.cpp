@@ -1,14 +1,13 @@
 #include "shell/GameApplication.h"
 
-#include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
-#include "shell/TimeHelpers.h"
-
+#include "base/TimeHelpers.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/SpriteFrames.h"
 #include "engine/Texture.h"
 #include "engine/View.h"
+#include "platform/PlatformLink.h"
+#include "shell/ConfigManager.h"
 
 GameApplication::GameApplication()
     : m_config(std::make_shared<ConfigManager>())

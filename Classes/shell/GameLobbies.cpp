@@ -1,12 +1,10 @@
-#include "shell/GameApplication.h"
-
-#include "platform/PlatformLink.h"
-#include "player/DataManager.h"
-#include "shell/Brand.h"
-#include "shell/ConfigManager.h"
-
+#include "base/Brand.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
 
 void GameApplication::loadLobbyConfigData()
 {

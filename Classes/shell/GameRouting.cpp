@@ -1,17 +1,15 @@
-#include "shell/GameApplication.h"
-
-#include "shell/ConfigManager.h"
-#include "shell/FatalErrorScene.h"
-#include "shell/LockoutScene.h"
-#include "shell/OfflineScene.h"
-#include "shell/RTransitionScene.h"
-#include "shell/SceneFactories.h"
-#include "shell/WelcomeScene.h"
-
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/View.h"
+#include "shell/ConfigManager.h"
+#include "shell/FatalErrorScene.h"
+#include "shell/GameApplication.h"
+#include "shell/LockoutScene.h"
+#include "shell/OfflineScene.h"
+#include "shell/RTransitionScene.h"
+#include "shell/SceneFactories.h"
+#include "start/WelcomeScene.h"
 
 namespace {
 constexpr float kFadeSeconds = 0.5f;

@@ -1,11 +1,10 @@
 #include "shell/LayeredScene.h"
 
-#include "platform/PlatformLink.h"
-#include "shell/Brand.h"
-#include "shell/NodeHelpers.h"
-
+#include "base/Brand.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "platform/PlatformLink.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr const char* kDimLayer = "dimLayerColor";
@@ -80,9 +79,8 @@ void LayeredScene::revealLowerLayers(const std::shared_ptr<Node>& layer, float s
 
 void LayeredScene::bindButton(const std::shared_ptr<Widget>& button, int tag)
 {
-    button->setTag(tag);
-    button->setHandler(whileAlive([this](Widget& sender, WidgetEvent event) { buttonListener(sender, event); }));
-    m_buttons[tag] = button;
+    m_widgets.bindButton(
+        button, tag, whileAlive([this](Widget& sender, WidgetEvent event) { buttonListener(sender, event); }));
 }
 
 bool LayeredScene::configureButton(const std::shared_ptr<Node>& layout, const std::string& name, int tag)
@@ -128,12 +126,6 @@ void LayeredScene::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (event == WidgetEvent::Ended)
         log("ERROR: unknown button tag: %d", sender.tag());
-}
-
-std::shared_ptr<Widget> LayeredScene::getButton(int tag) const
-{
-    const auto found = m_buttons.find(tag);
-    return found == m_buttons.end() ? nullptr : found->second.lock();
 }
 
 void LayeredScene::enableButton(int tag, bool isOn)

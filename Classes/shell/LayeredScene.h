@@ -1,14 +1,14 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <string>
 
 #include "engine/Button.h"
 #include "engine/Layer.h"
 #include "engine/Scene.h"
-#include "shell/MeterManager.h"
+#include "widgets/MeterManager.h"
+#include "widgets/TaggedWidgets.h"
 
 // The layers of every screen and their z.
 enum class SceneLayer { Background = -1, Action = 0, UI = 1, Modal = 2, Transition = 3 };
@@ -62,7 +62,7 @@ protected:
     virtual bool initUILayer();
     virtual bool initModalLayer();
     virtual bool initTransitionLayer();
-    std::shared_ptr<Widget> getButton(int tag) const;
+    std::shared_ptr<Widget> getButton(int tag) const { return m_widgets.button(tag); }
 
     std::string m_sceneFolder; // Of its pictures, below the brand's.
 
@@ -74,6 +74,6 @@ private:
     std::shared_ptr<Layer> m_uiLayer;
     std::shared_ptr<Layer> m_modalLayer;
     std::shared_ptr<Layer> m_transitionLayer;
-    std::map<int, std::weak_ptr<Widget>> m_buttons;
+    TaggedWidgets m_widgets;
     MeterManager m_meters;
 };

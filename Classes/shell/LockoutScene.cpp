@@ -1,8 +1,7 @@
 #include "shell/LockoutScene.h"
 
-#include "platform/PlatformLink.h"
-
 #include "engine/Log.h"
+#include "platform/PlatformLink.h"
 
 LockoutScene::LockoutScene()
     : SystemScene("button_store", PlatformLink::rateUs)

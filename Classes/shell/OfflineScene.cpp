@@ -2,13 +2,12 @@
 
 #include <cstdio>
 
-#include "platform/PlatformLink.h"
-#include "shell/NodeHelpers.h"
-#include "shell/QrTexture.h"
-
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "engine/View.h"
+#include "platform/PlatformLink.h"
+#include "widgets/NodeHelpers.h"
+#include "widgets/QrTexture.h"
 
 namespace {
 constexpr float kBarcodeX = 320; // From the left edge of what the player sees.

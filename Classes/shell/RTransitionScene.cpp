@@ -1,9 +1,8 @@
 #include "shell/RTransitionScene.h"
 
+#include "engine/Log.h"
 #include "shell/GameApplication.h"
 #include "shell/SystemScene.h"
-
-#include "engine/Log.h"
 
 RTransitionScene::~RTransitionScene() { log("\n\nTransitionScene deleted\n"); }
 

@@ -1,10 +1,9 @@
 #include "shell/SystemScene.h"
 
+#include "engine/Layout.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
-
-#include "engine/Layout.h"
 
 namespace {
 constexpr int kButtonTag = 10000;

@@ -9,11 +9,11 @@
 #include "bonus/SlotBonus.h"
 #include "player/Glimmerosa.h"
 #include "rules/Override_Data.h"
+#include "rules/ReelStripSet.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotConfigData.h"
 #include "rules/SlotResultSet.h"
 #include "shell/LayeredScene.h"
-#include "slot/ReelStripSet.h"
 
 class Button;
 class ReelGroupNode;

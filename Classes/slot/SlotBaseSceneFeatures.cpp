@@ -1,12 +1,13 @@
 // Features that change the window on which a stop is paid: bursting, replicated and sticky wilds, stamps and nudges.
+#include "slot/SlotBaseScene.h"
+
 #include <algorithm>
 
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "rules/PaytableSet.h"
+#include "rules/ReelStripSet.h"
 #include "rules/Window.h"
-#include "slot/ReelStripSet.h"
-#include "slot/SlotBaseScene.h"
 
 namespace {
 constexpr int kReplicatorReel = 2;

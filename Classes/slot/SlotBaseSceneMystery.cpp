@@ -1,12 +1,13 @@
 // Mystery symbols cover cells of the window; mystery reels stop on strips that stand for one symbol.
+#include "slot/SlotBaseScene.h"
+
 #include <algorithm>
 #include <numeric>
 
 #include "engine/Log.h"
 #include "rules/PaytableSet.h"
+#include "rules/ReelStripSet.h"
 #include "rules/Window.h"
-#include "slot/ReelStripSet.h"
-#include "slot/SlotBaseScene.h"
 
 namespace {
 uint32_t sum(const std::vector<int>& weights)

@@ -1,4 +1,6 @@
 // What a stop pays: its triggers, its lines and the blackout.
+#include "slot/SlotBaseScene.h"
+
 #include <algorithm>
 
 #include "engine/Log.h"
@@ -6,7 +8,6 @@
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
 #include "rules/Window.h"
-#include "slot/SlotBaseScene.h"
 #include "store/ZIDManager.h"
 
 namespace {

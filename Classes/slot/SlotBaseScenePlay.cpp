@@ -1,12 +1,13 @@
 // The outcome of one play: its features and stops. The order of the draws is part of the rules.
+#include "slot/SlotBaseScene.h"
+
 #include <algorithm>
 
 #include "engine/Log.h"
 #include "player/DataManager.h"
 #include "player/ProgressiveManager.h"
 #include "rules/PaytableSet.h"
-#include "slot/ReelStripSet.h"
-#include "slot/SlotBaseScene.h"
+#include "rules/ReelStripSet.h"
 
 void SlotBaseScene::preparePlay()
 {

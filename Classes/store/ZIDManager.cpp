@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "base/MapValue.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "rules/Window.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-#include "shell/MapValue.h"
 
 namespace {
 int countVisible(SymbolName base, const SymbolNames& window, int rows, int reels)

@@ -2,12 +2,11 @@
 
 #include <string>
 
+#include "base/Brand.h"
+#include "engine/Files.h"
 #include "platform/PlatformLink.h"
-#include "shell/Brand.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-
-#include "engine/Files.h"
 
 TriviaManager* TriviaManager::getInstance()
 {

@@ -1,8 +1,8 @@
 // Times whole frames at 1920 x 1080, offscreen. Each ends by reading a pixel back, or the drawing would not be counted.
-#include <benchmark/benchmark.h>
-
 #include <cstdio>
 #include <cstdlib>
+
+#include <benchmark/benchmark.h>
 
 #include "engine/Director.h"
 #include "engine/Renderer.h"

@@ -1,7 +1,5 @@
 #include "cloud/LocalCloud.h"
 
-#include <gtest/gtest.h>
-
 #include <csignal>
 #include <filesystem>
 #include <set>
@@ -11,6 +9,7 @@
 #include <aws/dynamodb/DynamoDBClient.h>
 #include <aws/dynamodb/model/UpdateItemRequest.h>
 #include <aws/transfer/TransferManager.h>
+#include <gtest/gtest.h>
 
 #include "engine/Driver.h"
 #include "engine/TestFolder.h"

@@ -1,14 +1,12 @@
-#include <gtest/gtest.h>
-
 #include <fstream>
 #include <iterator>
 #include <set>
 
-#include <rapidjson/document.h>
-
 #include <aws/dynamodb/DynamoDBClient.h>
 #include <aws/dynamodb/model/GetItemRequest.h>
 #include <aws/dynamodb/model/PutItemRequest.h>
+#include <gtest/gtest.h>
+#include <rapidjson/document.h>
 
 #include "cloud/LocalCloud.h"
 

@@ -1,6 +1,7 @@
+#include "desktop/InventedPlayers.h"
+
 #include <gtest/gtest.h>
 
-#include "desktop/InventedPlayers.h"
 #include "engine/TestFolder.h"
 
 TEST(InventedPlayersTest, AnswersLikeTheNetwork)

@@ -1,8 +1,8 @@
 #include "engine/Audio.h"
 
-#include <gtest/gtest.h>
-
 #include <vector>
+
+#include <gtest/gtest.h>
 
 #include "TestFolder.h"
 #include "engine/Clock.h"

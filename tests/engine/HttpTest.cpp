@@ -1,7 +1,8 @@
+#include "engine/Http.h"
+
 #include <gtest/gtest.h>
 
 #include "engine/Driver.h"
-#include "engine/Http.h"
 #include "engine/Object.h"
 #include "engine/Workers.h"
 

@@ -1,3 +1,5 @@
+#include "engine/StepsFile.h"
+
 #include <gtest/gtest.h>
 
 #include "TestFolder.h"
@@ -5,7 +7,6 @@
 #include "engine/Button.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
-#include "engine/StepsFile.h"
 
 namespace {
 // Shows four buttons of one name after a second: one in a panel, one beside it, one covered, one outside the screen.

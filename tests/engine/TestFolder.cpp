@@ -1,10 +1,10 @@
 #include "TestFolder.h"
 
-#include <SDL_image.h>
-
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+
+#include <SDL_image.h>
 
 #include "engine/Files.h"
 

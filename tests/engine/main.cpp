@@ -1,9 +1,8 @@
-#include <gtest/gtest.h>
-
-#include <SDL.h>
-
 #include <cstdio>
 #include <cstdlib>
+
+#include <SDL.h>
+#include <gtest/gtest.h>
 
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>

@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
 #include <functional>
+
+#include <gtest/gtest.h>
 
 #include "cloud/ClientCount.h"
 #include "cloud/LocalCloud.h"

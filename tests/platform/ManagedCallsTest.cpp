@@ -1,8 +1,9 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
+#include "support/Managed.h"
 
 #include <fstream>
 
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 #include <jni.h>
 
 #include "desktop/JavaMachine.h"
@@ -10,7 +11,6 @@
 #include "player/DataManager.h"
 #include "support/ErrorLog.h"
 #include "support/MachineOptions.h"
-#include "support/Managed.h"
 
 using testing::ElementsAre;
 

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/SoundData.h"
 #include "engine/Audio.h"
 #include "engine/Driver.h"
 #include "engine/TestFolder.h"
 #include "platform/LocalAudioManager.h"
 #include "platform/ManagedAudioPlayer.h"
 #include "platform/PlatformLink.h"
-#include "platform/SoundData.h"
 #include "player/DataManager.h"
 #include "support/ErrorLog.h"
 

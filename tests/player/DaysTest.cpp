@@ -1,5 +1,5 @@
+#include "base/TimeHelpers.h"
 #include "player/PlayerTest.h"
-#include "shell/TimeHelpers.h"
 
 namespace {
 constexpr double kDay = 86'400;

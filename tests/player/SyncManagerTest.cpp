@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
 #include "player/SyncManager.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 SyncManager& cache() { return *SyncManager::getInstance(); }

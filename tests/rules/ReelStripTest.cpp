@@ -1,4 +1,4 @@
-#include "slot/ReelStrip.h"
+#include "rules/ReelStrip.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "rules/SeededRNG.h"
 
-#include <gtest/gtest.h>
-
 #include <random>
+
+#include <gtest/gtest.h>
 
 TEST(SeededRNGTest, GivesThePublishedSequence)
 {

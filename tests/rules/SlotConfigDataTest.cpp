@@ -5,8 +5,8 @@
 #include "player/DataManager.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
+#include "rules/ReelStripSet.h"
 #include "shell/ConfigManager.h"
-#include "slot/ReelStripSet.h"
 
 namespace {
 constexpr const char* kSpecification = R"({

@@ -1,8 +1,8 @@
 #include "shell/LayeredScene.h"
 
-#include <gmock/gmock.h>
-
 #include <filesystem>
+
+#include <gmock/gmock.h>
 
 #include "engine/Director.h"
 #include "engine/Driver.h"
@@ -11,7 +11,7 @@
 #include "engine/TestFolder.h"
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
-#include "shell/StandalonePanel.h"
+#include "widgets/StandalonePanel.h"
 
 using testing::Contains;
 using testing::ElementsAre;

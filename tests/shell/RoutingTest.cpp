@@ -1,5 +1,3 @@
-#include "shell/GameApplication.h"
-
 #include <gmock/gmock.h>
 
 #include "engine/Clock.h"
@@ -8,6 +6,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
 #include "shell/SceneFactories.h"
 #include "support/Stage.h"
 

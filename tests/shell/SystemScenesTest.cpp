@@ -1,6 +1,5 @@
-#include <gmock/gmock.h>
-
 #include <SDL_image.h>
+#include <gmock/gmock.h>
 #include <zbar.h>
 
 #include "cloud/LocalCloud.h"

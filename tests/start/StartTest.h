@@ -1,13 +1,13 @@
 #pragma once
 
-#include <gmock/gmock.h>
-
 #include <filesystem>
 #include <functional>
 #include <memory>
 #include <set>
 #include <string>
 #include <vector>
+
+#include <gmock/gmock.h>
 
 #include "cloud/LocalCloud.h"
 #include "desktop/InventedPlayers.h"

@@ -4,9 +4,9 @@
 #include <fstream>
 #include <string>
 
+#include "base/Base64.h"
 #include "cloud/LocalCloud.h"
 #include "platform/PlatformLink.h"
-#include "shell/Base64.h"
 
 // Puts a configuration file where a download would.
 inline void writeConfig(const std::string& fileName, const std::string& json)

@@ -5,7 +5,7 @@
 
 #include "engine/Director.h"
 #include "engine/Text.h"
-#include "shell/NodeHelpers.h"
+#include "widgets/NodeHelpers.h"
 
 // The scene that the player is or will be looking at.
 inline std::shared_ptr<Scene> sceneOnStage() { return Director::get().shownScene(); }

@@ -1,0 +1,44 @@
+#include "start/ContentDownload.h"
+
+#include <utility>
+
+#include "base/Brand.h"
+#include "engine/Log.h"
+#include "platform/PlatformLink.h"
+
+void ContentDownload::start(ContentFile file, bool force)
+{
+    m_file = std::move(file);
+    m_index = 0;
+    if (m_file.versionKey.empty())
+        return;
+    const std::string held = PlatformLink::getVersionForFile(m_file.versionKey);
+    if (!force && held == m_file.version)
+        return;
+    log("%s version %s is out of date.  Downloading version %s.", m_file.title.c_str(), held.c_str(),
+        m_file.version.c_str());
+    if (!m_file.analyticsName.empty())
+        PlatformLink::analyticsDownload(m_file.analyticsName);
+    m_index = PlatformLink::downloadFile(kBrand, m_file.folder, m_file.name);
+}
+
+bool ContentDownload::takeArrival()
+{
+    if (!isRunning() || !PlatformLink::downloadIsComplete(m_index))
+        return false;
+    m_index = 0;
+    return true;
+}
+
+bool ContentDownload::hasFailed() const { return PlatformLink::downloadFailed(m_index); }
+
+float ContentDownload::fraction() const
+{
+    return isRunning() ? static_cast<float>(PlatformLink::downloadPercent(m_index)) : 1;
+}
+
+void ContentDownload::recordVersion() const
+{
+    if (!m_file.versionKey.empty())
+        PlatformLink::setVersionForFile(m_file.version, m_file.versionKey);
+}

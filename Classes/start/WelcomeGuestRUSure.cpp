@@ -1,0 +1,143 @@
+#include "start/WelcomeGuestRUSure.h"
+
+#include <utility>
+
+#include "engine/Files.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/Panel.h"
+#include "engine/Timeline.h"
+#include "hud/HUDTabID.h"
+#include "player/DataManager.h"
+#include "shell/GameApplication.h"
+#include "start/WelcomeScene.h"
+#include "widgets/NodeHelpers.h"
+
+namespace {
+constexpr int kSocialTag = 13002;
+constexpr int kGuestTag = 13003;
+constexpr float kClosedScale = 0.05f;
+constexpr float kOpenScale = 1.1f;
+constexpr Color4 kMaskFill {0, 0, 0, 128};
+}
+
+std::shared_ptr<WelcomeGuestRUSure> WelcomeGuestRUSure::create(const std::shared_ptr<WelcomeScene>& owner)
+{
+    return initialised(new WelcomeGuestRUSure(owner));
+}
+
+bool WelcomeGuestRUSure::loadPanel()
+{
+    const std::string file = getPanelFilename();
+    m_isLoaded = false;
+    setPosition({960, 540});
+    if (!Files::exists(file)) {
+        log("loadPanel: Error: can't find panel file: %s", file.c_str());
+        return false;
+    }
+    const auto root = loadLayout(file);
+    const auto timeline = root ? Timeline::create(file) : nullptr;
+    if (!timeline) {
+        log("loadPanel: unable to load panel: %s", file.c_str());
+        return false;
+    }
+    timeline->play();
+    configurePanel(root);
+    addChild(root);
+    root->runAction(timeline);
+    m_isLoaded = true;
+    return true;
+}
+
+bool WelcomeGuestRUSure::configurePanel(const std::shared_ptr<Node>& root)
+{
+    setName("panel_root");
+    if (const auto panel = root->getChildByName("tab_panel"))
+        return loadButtons(panel);
+    log("configurePanel: unable to find panel.");
+    return true;
+}
+
+std::shared_ptr<Widget> WelcomeGuestRUSure::findButton(const std::shared_ptr<Node>& node, const std::string& name) const
+{
+    auto button = node->getChildByName<Widget>(name);
+    if (!button)
+        log("WelcomeGuestRUSure::findButton: failed to find button: %s", name.c_str());
+    return button;
+}
+
+bool WelcomeGuestRUSure::loadButtons(const std::shared_ptr<Node>& panel)
+{
+    const auto social = findButton(panel, "button_facebook");
+    configureButton(kSocialTag, social);
+    configureButton(kGuestTag, findButton(panel, "button_guest"));
+    if (social)
+        genericPulseLoop(social, 1.1f, 0.5f);
+    return true;
+}
+
+bool WelcomeGuestRUSure::configureButton(int tag, const std::shared_ptr<Widget>& button)
+{
+    if (!button)
+        return true;
+    m_widgets.bindButton(
+        button, tag, whileAlive([this](Widget& sender, WidgetEvent event) { buttonListener(sender, event); }));
+    return true;
+}
+
+void WelcomeGuestRUSure::buttonListener(Widget& sender, WidgetEvent event)
+{
+    if (event != WidgetEvent::Ended || !m_mask)
+        return; // Closing: the choice is made.
+    if (sender.tag() == kSocialTag) {
+        slideIn();
+        GameApplication::setForcedLogin(false);
+        choose(loginStateFacebook);
+    } else if (sender.tag() == kGuestTag) {
+        slideIn();
+        choose(loginStateGuest);
+    } else {
+        log("ERROR: unknown Tab touched.  Tag: %d", sender.tag());
+    }
+}
+
+void WelcomeGuestRUSure::choose(int loginState)
+{
+    DataManager::getInstance()->setLoginState(loginState);
+    if (const auto owner = m_owner.lock())
+        owner->continueLogin();
+}
+
+void WelcomeGuestRUSure::slideOut()
+{
+    if (!m_isLoaded)
+        return;
+    showMask(z() - 1);
+    setScale(kClosedScale);
+    runAction(Action::ease(Ease::BackOut, Action::scaleTo(0.3f, kOpenScale)));
+}
+
+void WelcomeGuestRUSure::slideIn()
+{
+    if (!m_isLoaded)
+        return;
+    setScale(kOpenScale);
+    stopAllActions();
+    runAction(
+        Action::sequence({Action::ease(Ease::BackIn, Action::scaleTo(0.4f, kClosedScale)), Action::removeSelf()}));
+    if (const auto mask = std::exchange(m_mask, nullptr))
+        mask->removeFromParent();
+}
+
+// Only blocks the menu beneath: touching it does nothing.
+void WelcomeGuestRUSure::showMask(int z)
+{
+    const auto mask = Panel::create({1920, 1080});
+    mask->setName("block_panel");
+    mask->setTouchEnabled(true);
+    mask->setSwallowing(true);
+    mask->setFill(kMaskFill);
+    mask->setTag(HUDTabMask);
+    parent()->addChild(mask, z);
+    m_mask = mask;
+}

@@ -1,0 +1,167 @@
+#include "widgets/EventTimer.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "base/TimeHelpers.h"
+#include "engine/Files.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "platform/PlatformLink.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
+
+namespace {
+constexpr int kCollectTag = 1;
+}
+
+bool EventTimer::setupTimer(const std::string& name)
+{
+    m_name = name;
+    m_usesLimit = getUsesLimit();
+    m_usesCount = getSavedUsesCount();
+    m_usesDay = getSavedUsesDay();
+    if (m_usesDay != getEpochDay())
+        resetCount();
+    if (!loadScene())
+        return false;
+    m_state.resetToState(0);
+    scheduleUpdate();
+    return true;
+}
+
+bool EventTimer::loadScene()
+{
+    const std::string file = getTimerFileName();
+    if (!Files::exists(file)) {
+        log("EventTimer: Error: can't find panel file: %s", file.c_str());
+        return false;
+    }
+    const auto layout = loadLayout(file);
+    if (!layout) {
+        log("EventTimer: unable to load scene: %s", file.c_str());
+        return false;
+    }
+    configureTimer(layout);
+    addChild(layout);
+    return true;
+}
+
+bool EventTimer::configureTimer(const std::shared_ptr<Node>& layout)
+{
+    m_collectButton = layout->getChildByName<Widget>("button_cover");
+    if (m_collectButton) {
+        m_collectButton->setVisible(false);
+        m_collectButton->setTag(kCollectTag);
+        m_collectButton->setHandler(
+            whileAlive([this](Widget& sender, WidgetEvent event) { buttonListener(sender, event); }));
+    } else {
+        log("configureTimer: Error: unable to find button_cover.");
+    }
+    if (const auto label = layout->getChildByName("label_timer"))
+        m_labelMeter = std::make_unique<SlotMeter>(label, SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate);
+    else
+        log("configureTimer: Error: unable to find label_timer.");
+    m_glow = layout->getChildByName("glow");
+    showGlow(false);
+
+    m_markTime = PlatformLink::getSyncIntForKey(m_name);
+    m_currentTime = getEpochSeconds();
+    if (m_markTime != 0)
+        return true;
+    log("configureTimer: First time for timer: %s", m_name.c_str());
+    m_markTime = m_currentTime;
+    PlatformLink::saveSyncIntForKey(static_cast<int32_t>(m_markTime), m_name);
+    PlatformLink::syncDataNow();
+    return true;
+}
+
+void EventTimer::markTime()
+{
+    m_markTime = m_currentTime = getEpochSeconds(); // It may have lain ready for hours.
+    PlatformLink::saveSyncIntForKey(static_cast<int32_t>(m_markTime), m_name);
+    PlatformLink::syncDataNow();
+    setNotification();
+}
+
+bool EventTimer::isTimerActive() const { return getTimerDuration() < m_currentTime - m_markTime; }
+
+int64_t EventTimer::getRemainingSeconds() const
+{
+    return std::max<int64_t>(getTimerDuration() - (m_currentTime - m_markTime), 0);
+}
+
+void EventTimer::setTimerDuration(int64_t seconds)
+{
+    log("--=--=--=--=--=--= setTimerDuration: %lld", static_cast<long long>(seconds));
+    m_duration = seconds;
+}
+
+void EventTimer::showTimerText(const std::string& text)
+{
+    if (m_labelMeter)
+        m_labelMeter->setValue(text);
+}
+
+void EventTimer::updateTimerLabel()
+{
+    const auto rest = static_cast<long long>(getRemainingSeconds());
+    char text[64];
+    std::snprintf(text, sizeof text, "%02lld:%02lld:%02lld", rest / 3600, rest % 3600 / 60, rest % 60);
+    showTimerText(text);
+}
+
+void EventTimer::clearTimerLabel() { showTimerText(""); }
+
+void EventTimer::setNotification()
+{
+    PlatformLink::addTimerNotification("Your Bonus Credits are ready to collect!", getRemainingSeconds());
+}
+
+void EventTimer::buttonListener(Widget& sender, WidgetEvent event)
+{
+    if (event != WidgetEvent::Ended)
+        return;
+    if (sender.tag() != kCollectTag) {
+        log("ERROR: unknown button tag: %d", sender.tag());
+        return;
+    }
+    enableButton(false);
+    m_isCollected = true;
+    PlatformLink::analyticsUI("Timer" + m_name, "Lobby");
+}
+
+void EventTimer::resetCount()
+{
+    m_usesCount = 0;
+    m_usesDay = getEpochDay();
+    saveUsesCount();
+    saveUsesDay();
+}
+
+void EventTimer::addCount(int count)
+{
+    m_usesCount += count;
+    if (m_usesLimit > 0)
+        saveUsesCount();
+}
+
+bool EventTimer::haveMoreUses()
+{
+    if (m_usesLimit == 0)
+        return true;
+    if (m_usesDay != getEpochDay())
+        resetCount();
+    return m_usesCount < m_usesLimit;
+}
+
+int EventTimer::getUsesLimit() const { return GameApplication::getConfigManager()->getInt(m_name + "Uses"); }
+int EventTimer::getSavedUsesCount() const { return PlatformLink::getSyncIntForKey(m_name + "Uses"); }
+int EventTimer::getSavedUsesDay() const { return PlatformLink::getSyncIntForKey(m_name + "UsesDay"); }
+
+void EventTimer::saveUsesCount()
+{
+    PlatformLink::saveSyncIntForKey(static_cast<int32_t>(m_usesCount), m_name + "Uses");
+}
+
+void EventTimer::saveUsesDay() { PlatformLink::saveSyncIntForKey(static_cast<int32_t>(m_usesDay), m_name + "UsesDay"); }
