@@ -56,7 +56,10 @@ class Maker:
         self.styles = (SOURCE / "art/styles.svg").read_text()
 
     def make(self, text, target):
-        if target.suffix == ".png":
+        if target.suffix == ".csb":
+            parse(text, target.name)
+            target.write_text(text)
+        elif target.suffix == ".png":
             shutil.copyfile(self.picture(text), target)
         else:
             shutil.copyfile(self.sound(text), target)
@@ -108,8 +111,8 @@ def size_of(drawing):
 
 
 def sources(folder, is_deep=True):
-    """What has to be made in a folder, as the result's path and the drawing's or recipe's text. "variants.json" lists
-    what the shared ones are made into; "{width - 20}" and the like are worked out from a variant's values."""
+    """What has to be made in a folder, as the result's path and the drawing's, recipe's or layout's text.
+    "variants.json" lists what the shared ones are made into."""
     results = {".svg": ".png", ".sox": ".ogg"}
     for file in sorted(folder.rglob("*") if is_deep else folder.iterdir()):
         if file.suffix in results:
@@ -117,10 +120,23 @@ def sources(folder, is_deep=True):
         elif file.name == "variants.json":
             for origin, variants in read_json(file).items():
                 shared = next((SOURCE / "art").glob(origin + ".*"))
-                text = shared.read_text()
+                suffix = results.get(shared.suffix, shared.suffix)
                 for name, values in variants.items():
-                    yield (file.with_name(name + results[shared.suffix]),
-                           re.sub(r"\{([^{}]+)\}", lambda match: str(eval(match[1], {}, values)), text))
+                    yield file.with_name(name + suffix), filled(shared, values)
+
+
+def filled(shared, values):
+    """Works out the gaps from a variant's values: "{width - 20}" and the like, and in layouts, which are full of
+    braces, "<<width - 20>>"."""
+    is_layout = shared.suffix == ".csb"
+
+    def worked_out(match):
+        value = eval(match[1], {}, values)
+        if isinstance(value, str):
+            return json.dumps(value)[1:-1] if is_layout else value
+        return json.dumps(value)
+
+    return re.sub(r"<<(.+?)>>" if is_layout else r"\{([^{}]+)\}", worked_out, shared.read_text())
 
 
 def render(maker, source, target):
@@ -140,10 +156,14 @@ def render(maker, source, target):
 
 
 def read_json(file):
+    return parse(file.read_text(), file)
+
+
+def parse(text, name):
     try:
-        return json.loads(file.read_text())
+        return json.loads(text)
     except ValueError as error:
-        sys.exit(f"{file}: {error}")
+        sys.exit(f"{name}: {error}")
 
 
 def make_app(maker, target):
