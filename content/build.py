@@ -3,6 +3,7 @@
 
 OUTPUT/app      what ships with the app
 OUTPUT/storage  what the game downloads, by bucket
+OUTPUT/sets     the same as it lies on a device
 OUTPUT/seed     the rows of a new cloud's tables
 OUTPUT/social   the invented players of the social network
 """
@@ -24,27 +25,27 @@ MASTER = "android_config_lumevale_1_1_3.json"
 BUCKET = "qvd-lumevale"
 SHEET_WIDTH = 2048
 
-# The versions that the master configuration names, and the objects that carry them. An object's source has the same
-# name without the version; a zip's source is its folder.
-VERSIONED = [
-    ("achievementsVersion", "Config/achievements_{}.json"),
-    ("coinStoreConfigVersion", "Config/ConfigCoinStore_{}.json"),
-    ("coinStoreZipVersion", "CoinStore/CoinStore_{}.zip"),
-    ("trophyRoomVersion", "Config/ConfigTrophyRoom_{}.json"),
-    ("trophyZipVersion", "Achievements/TrophyRoom/TrophyRoom_{}.zip"),
-    ("trophySoundsVersion", "Achievements/TrophyRoom_A/TrophyRoom_A_{}.zip"),
-    ("cardSpecVersion", "Config/ConfigCards_{}.json"),
-    ("cardVersion", "CardCommon/CardCommon_{}.zip"),
-    ("cardSoundsVersion", "CardCommon_A/CardCommon_A_{}.zip"),
-    ("hudSpecVersion", "Config/ConfigHUD_{}.json"),
-    ("hudVersion", "HUD/HUD_{}.zip"),
-    ("hudSoundsVersion", "HUD_A/HUD_A_{}.zip"),
-    ("triviaSpecVersion", "Config/SpecsTrivia_{}.json"),
-    ("triviaVersion", "Trivia/Trivia_{}.zip"),
-    ("triviaSoundsVersion", "Trivia_A/Trivia_A_{}.zip"),
-    ("triviaQoDSpecVersion", "Specs/SpecsTriviaQoD_{}.json"),
-    ("triviaTsmVersion", "Config/ConfigTriviaTsm_{}.json"),
-]
+# What the master configuration names by a version, with a gap for it. A zip's source is its folder, a specification's
+# the file without the version.
+NAMED_BY_MASTER = {
+    "achievementsVersion": "Config/achievements_{}.json",
+    "coinStoreConfigVersion": "Config/ConfigCoinStore_{}.json",
+    "coinStoreZipVersion": "CoinStore/CoinStore_{}.zip",
+    "trophyRoomVersion": "Config/ConfigTrophyRoom_{}.json",
+    "trophyZipVersion": "Achievements/TrophyRoom/TrophyRoom_{}.zip",
+    "trophySoundsVersion": "Achievements/TrophyRoom_A/TrophyRoom_A_{}.zip",
+    "cardSpecVersion": "Config/ConfigCards_{}.json",
+    "cardVersion": "CardCommon/CardCommon_{}.zip",
+    "cardSoundsVersion": "CardCommon_A/CardCommon_A_{}.zip",
+    "hudSpecVersion": "Config/ConfigHUD_{}.json",
+    "hudVersion": "HUD/HUD_{}.zip",
+    "hudSoundsVersion": "HUD_A/HUD_A_{}.zip",
+    "triviaSpecVersion": "Config/SpecsTrivia_{}.json",
+    "triviaVersion": "Trivia/Trivia_{}.zip",
+    "triviaSoundsVersion": "Trivia_A/Trivia_A_{}.zip",
+    "triviaQoDSpecVersion": "Specs/SpecsTriviaQoD_{}.json",
+    "triviaTsmVersion": "Config/ConfigTriviaTsm_{}.json",
+}
 
 
 class Maker:
@@ -172,51 +173,72 @@ def make_app(maker, target):
         shutil.copyfile(FONTS / file, target / name)
 
 
-def versions(master):
-    """Every versioned object's name, with a gap for the version, and the version."""
-    found = [(name, master[key]) for key, name in VERSIONED]
-    for lobby in master["lobbies"].values():
-        folder = lobby["lobbyPath"]
-        found.append((f"Config/{lobby['lobbyConfigFile']}_{{}}.json", lobby["lobbySpecVersion"]))
-        found.append((f"{folder}/{folder}_{{}}.zip", lobby["lobbyVersion"]))
-        found.append((f"{folder}_A/{folder}_A_{{}}.zip", lobby["lobbySoundsVersion"]))
-        games = read_json(SOURCE / f"cloud/Config/{lobby['lobbyConfigFile']}.json")
-        for game in games.get("slots", {}).values():
-            folder, name = game["sceneFolder"], game["masterID"]
-            found.append((f"{folder}/{name}_{{}}.zip", game["version"]))
-            found.append((f"{folder}_A/{name}_A_{{}}.zip", game["soundsVersion"]))
-        for game in [*games.get("slots", {}).values(), *games.get("cardgames", {}).values()]:
-            found.append((f"Specs/{game['sceneSpecs']}{{}}.json", game["specsVersion"]))
-    room = read_json(SOURCE / "cloud/Config/ConfigTrophyRoom.json")
-    for slot, tile in room.get("slots", {}).items():
-        found.append((f"{room['achFolder']}/{slot}/{slot}_{{}}.zip", tile["zipVersion"]))
-    return found
+class Storage:
+    """Publishes what the game downloads. An object's version is made from what it holds, and goes into the
+    configuration that names the object: so the game downloads just what has changed."""
 
+    def __init__(self, maker, target, sets):
+        self.maker, self.target, self.sets = maker, target, sets
 
-def pack(folder, target):
-    with zipfile.ZipFile(target, "w", zipfile.ZIP_DEFLATED) as archive:
-        for file in sorted(folder.rglob("*")):
-            if file.is_file():
-                archive.writestr(zipfile.ZipInfo(str(file.relative_to(folder)), (2026, 1, 1, 0, 0, 0)),
-                                 file.read_bytes(), zipfile.ZIP_DEFLATED)
-
-
-def make_storage(maker, target, workshop):
-    source = SOURCE / "cloud"
-    master = read_json(source / MASTER)
-    target.mkdir(parents=True)
-    shutil.copyfile(source / MASTER, target / MASTER)
-    for name, version in versions(master):
-        file = target / name.format(version)
-        file.parent.mkdir(parents=True, exist_ok=True)
-        if file.suffix == ".zip":
-            folder = str(Path(name).parent)
-            render(maker, source / folder, workshop / folder)
-            pack(workshop / folder, file)
+    def publish(self, name, content=None):
+        """Answers the version. A configuration that names others comes as content, with their versions."""
+        if name.endswith(".zip"):
+            folder = Path(name).parent
+            render(self.maker, SOURCE / "cloud" / folder, self.sets / folder)
+            files = {str(file.relative_to(self.sets / folder)): file.read_bytes()
+                     for file in sorted((self.sets / folder).rglob("*")) if file.is_file()}
+            version = version_of(*(part for name, data in files.items() for part in (name.encode(), data)))
+            with self.place(name.format(version)) as file, zipfile.ZipFile(file, "w", zipfile.ZIP_DEFLATED) as archive:
+                for path, data in files.items():
+                    archive.writestr(zipfile.ZipInfo(path, (2026, 1, 1, 0, 0, 0)), data, zipfile.ZIP_DEFLATED)
         else:
-            plain = source / name.replace("_{}", "")
-            read_json(plain)
-            shutil.copyfile(plain, file)
+            text = json.dumps(content or self.source(name))
+            version = version_of(text.encode())
+            with self.place(name.format(version)) as file:
+                file.write(text.encode())
+        return version
+
+    def place(self, name):
+        (self.target / name).parent.mkdir(parents=True, exist_ok=True)
+        return open(self.target / name, "wb")
+
+    def source(self, name):
+        return read_json(SOURCE / "cloud" / name.replace("_{}", ""))
+
+
+def version_of(*parts):
+    digest = hashlib.sha256()
+    for part in parts:
+        digest.update(b"%d " % len(part) + part)
+    return digest.hexdigest()[:10]
+
+
+def publish_lobby(storage, lobby):
+    folder, name = lobby["lobbyPath"], f"Config/{lobby['lobbyConfigFile']}_{{}}.json"
+    config = storage.source(name)
+    slots, card_games = (config.get(key, {}).values() for key in ("slots", "cardgames"))
+    for game in slots:
+        game["version"] = storage.publish(f"{game['sceneFolder']}/{game['masterID']}_{{}}.zip")
+        game["soundsVersion"] = storage.publish(f"{game['sceneFolder']}_A/{game['masterID']}_A_{{}}.zip")
+    for game in [*slots, *card_games]:
+        game["specsVersion"] = storage.publish(f"Specs/{game['sceneSpecs']}{{}}.json")
+    lobby["lobbySpecVersion"] = storage.publish(name, config)
+    lobby["lobbyVersion"] = storage.publish(f"{folder}/{folder}_{{}}.zip")
+    lobby["lobbySoundsVersion"] = storage.publish(f"{folder}_A/{folder}_A_{{}}.zip")
+
+
+def make_storage(storage):
+    """Innermost first: a changed game changes its lobby's configuration, and that the master configuration."""
+    master = storage.source(MASTER)
+    for lobby in master["lobbies"].values():
+        publish_lobby(storage, lobby)
+    room = storage.source(NAMED_BY_MASTER["trophyRoomVersion"])
+    for slot, tile in room.get("slots", {}).items():
+        tile["zipVersion"] = storage.publish(f"{room['achFolder']}/{slot}/{slot}_{{}}.zip")
+    for key, name in NAMED_BY_MASTER.items():
+        master[key] = storage.publish(name, room if key == "trophyRoomVersion" else None)
+    with storage.place(MASTER) as file:
+        file.write(json.dumps(master).encode())
 
 
 def make_seed(target):
@@ -238,10 +260,10 @@ def main(output):
     fresh = output / "fresh"
     shutil.rmtree(fresh, ignore_errors=True)
     make_app(maker, fresh / "app")
-    make_storage(maker, fresh / "storage" / BUCKET, fresh / "workshop")
+    make_storage(Storage(maker, fresh / "storage" / BUCKET, fresh / "sets"))
     make_seed(fresh / "seed")
     render(maker, SOURCE / "social", fresh / "social")
-    for part in ("app", "storage", "seed", "social"):
+    for part in ("app", "storage", "sets", "seed", "social"):
         shutil.rmtree(output / part, ignore_errors=True)
         (fresh / part).rename(output / part)
     shutil.rmtree(fresh)

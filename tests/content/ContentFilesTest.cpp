@@ -1,0 +1,71 @@
+#include <filesystem>
+
+#include <gtest/gtest.h>
+
+#include "engine/Audio.h"
+#include "engine/Files.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Particles.h"
+#include "engine/SpriteFrames.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+bool isSheet(const fs::path& file)
+{
+    return file.extension() == ".plist" && Files::readText(file).find("\"frames\"") != std::string::npos;
+}
+
+bool canLoad(const fs::path& file)
+{
+    if (file.extension() == ".csb")
+        return loadLayout(file) != nullptr;
+    if (file.extension() == ".plist")
+        return Particles::create(file) != nullptr;
+    if (file.extension() != ".ogg")
+        return true;
+    const int sound = Audio::get().play(file, false, 1);
+    Audio::get().stop(sound);
+    return sound != -1;
+}
+
+// Loads a folder's files with those at hand that the game has there too.
+void loadFolder(const fs::path& folder, const std::vector<std::string>& searchPaths)
+{
+    Files::setSearchPaths(searchPaths);
+    std::vector<std::string> sheets;
+    for (const std::string& path : searchPaths) {
+        for (const auto& file : fs::directory_iterator(path)) {
+            if (isSheet(file.path()))
+                sheets.push_back(file.path());
+        }
+    }
+    for (const std::string& sheet : sheets)
+        EXPECT_TRUE(SpriteFrames::addSheet(sheet)) << sheet;
+    std::string complaints;
+    setLogListener([&](const LogLine& line) {
+        if (line.level >= LogLevel::Warning)
+            complaints += line.text + "\n";
+    });
+    for (const auto& file : fs::directory_iterator(folder)) {
+        EXPECT_TRUE(isSheet(file.path()) || canLoad(file.path())) << file.path();
+        EXPECT_EQ(std::exchange(complaints, ""), "") << file.path();
+    }
+    setLogListener(nullptr);
+    for (const std::string& sheet : sheets)
+        SpriteFrames::removeSheet(sheet);
+}
+}
+
+// Everything that ships with the app or is downloaded can be shown and played: no unknown key, no missing file.
+TEST(ContentFilesTest, LoadWithoutComplaint)
+{
+    loadFolder(CONTENT_FOLDER "/app", {});
+    const std::string sets = CONTENT_FOLDER "/sets";
+    for (const auto& item : fs::recursive_directory_iterator(sets)) {
+        if (item.is_directory())
+            loadFolder(item.path(), {item.path(), sets + "/HUD"});
+    }
+}
