@@ -1,17 +1,38 @@
 #include "hud/HUDManager.h"
 
-#include <utility>
-
-#include "hud/HUDTabID.h"
+#include "base/Brand.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/View.h"
+#include "hud/HUDPanel.h"
+#include "lobby/CarouselManager.h"
 #include "player/DataManager.h"
+#include "player/PlayerManager.h"
+#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
+#include "shell/LayeredScene.h"
+#include "widgets/AssetFolder.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
+constexpr int kCyclingTier = 7; // Its rack changes colour all the time.
+
 std::unique_ptr<HUDManager>& instance()
 {
     static std::unique_ptr<HUDManager> current;
     return current;
 }
+}
+
+HUDManager::HUDManager()
+    : m_config(std::make_shared<ConfigManager>())
+{
+}
+
+HUDManager::~HUDManager()
+{
+    if (m_root)
+        m_root->removeFromParent();
 }
 
 HUDManager* HUDManager::getInstance()
@@ -23,90 +44,130 @@ HUDManager* HUDManager::getInstance()
 
 void HUDManager::deleteInstance() { instance().reset(); }
 
-void HUDManager::queuePopup(int id, const std::string& first, const std::string& second)
+bool HUDManager::attachTo(const std::shared_ptr<LayeredScene>& scene, bool isLobby)
 {
-    m_popups.push_back({id, first, second});
-}
-
-bool HUDManager::checkMessages(bool)
-{
-    if (!std::exchange(m_needsLevelUp, false))
+    if (!loadHUD())
         return false;
-    DataManager::getInstance()->levelUp();
+    detachHUD();
+    m_root->setPosition({0, 0});
+    scene->getUILayer()->addChild(m_root);
+    hudAttached(scene, isLobby);
     return true;
 }
 
-void HUDManager::updateCredits() { m_meters.setMeterValue(HUDMeterCredits, DataManager::getInstance()->getCredits()); }
-void HUDManager::updateBells() { m_meters.setMeterValue(HUDMeterBells, DataManager::getInstance()->getBells()); }
-
-void HUDManager::updateZodevUvira(const std::string&)
+bool HUDManager::loadHUD()
 {
-    m_meters.setMeterValue(HUDMeterZodevUvira, DataManager::getInstance()->getZodevUvira());
+    if (m_isLoaded)
+        return true;
+    if (!loadSpecs())
+        return false;
+    const auto root = loadLayout(addAssetFolder("HUD") + "/HUD.csb");
+    if (!root) {
+        GameApplication::criticalError("Unable to load HUD");
+        return false;
+    }
+    m_root = root;
+    m_bar = deepGetChildByName(m_root, "hud_node");
+    updateHUDRack();
+    if (!loadMeters(m_root) || !loadTabs(m_root) || !loadUser())
+        return false;
+    arrangeHUD();
+    m_isLoaded = true;
+    updatePBells();
+    return true;
 }
 
-void HUDManager::rollupCredits(bool isSilent)
+bool HUDManager::loadSpecs()
 {
-    m_meters.rollupMeterValue(HUDMeterCredits, DataManager::getInstance()->getCredits(), 0, 0, isSilent, false);
+    const std::string version = GameApplication::getConfigManager()->getString("hudSpecVersion");
+    m_config = std::make_shared<ConfigManager>("ConfigHUD_" + version + ".json", "Config", kBrand);
+    m_usesCarousel = m_config->getInt("useCarousel") == 1;
+    m_achievementNode = m_config->getString("achievementNode");
+    m_slotBadges = m_config->getStringArray("slotBadges");
+    m_slotNames = m_config->getStringArray("slotNames");
+    log("Loading HUD version: %s", version.c_str());
+    return true;
 }
 
-void HUDManager::rollupCreditsIndexed(int row, bool isSilent)
+bool HUDManager::loadUser()
 {
-    m_meters.rollupMeterValueIndexed(HUDMeterCredits, DataManager::getInstance()->getCredits(), row, 0, 0, isSilent);
+    const std::string player = DataManager::getInstance()->getPlayerID();
+    const std::string socialID = DataManager::getInstance()->getFBUserID();
+    PlayerManager& players = *PlayerManager::getInstance();
+    players.addPlayer(player);
+    players.setLocalPlayer(player);
+    if (!socialID.empty())
+        players.setPlayerFBID(player, socialID);
+    return true;
 }
 
-void HUDManager::rollupCreditsTimed(float seconds, int loopSoundIndex, int duckedIndex)
+void HUDManager::arrangeCarousel()
 {
-    m_meters.rollupTimedMeterValue(
-        HUDMeterCredits, DataManager::getInstance()->getCredits(), seconds, loopSoundIndex, duckedIndex);
+    const Vec2 origin = View::get().visibleOrigin();
+    const Size visible = View::get().visibleSize();
+    const auto place = [&](const char* name, const char* side, float x) {
+        const auto anchor = m_root ? m_root->getChildByName(name) : nullptr;
+        if (!anchor)
+            return log(LogLevel::Warning, "", "Error: unable to find %s Carousel in HUD.", side);
+        anchor->setPosition({x, visible.height / 2});
+        anchor->setVisible(m_usesCarousel);
+    };
+    place("carousel_left", "left", origin.x);
+    place("carousel_right", "right", origin.x + visible.width);
 }
 
-void HUDManager::rollupBells(bool isSilent)
-{
-    m_meters.rollupMeterValue(HUDMeterBells, DataManager::getInstance()->getBells(), 0, 0, isSilent, false);
-}
+void HUDManager::addHUDSearchPath() { addAssetFolder("HUD"); }
 
-void HUDManager::rollupBellsIndexed(int row, bool isSilent)
+void HUDManager::detachHUD()
 {
-    m_meters.rollupMeterValueIndexed(HUDMeterBells, DataManager::getInstance()->getBells(), row, 0, 0, isSilent);
-}
-
-void HUDManager::rollupBellsTimed(float seconds, int loopSoundIndex, int duckedIndex)
-{
-    m_meters.rollupTimedMeterValue(
-        HUDMeterBells, DataManager::getInstance()->getBells(), seconds, loopSoundIndex, duckedIndex);
-}
-
-void HUDManager::rollupZodevUvira(bool isSilent)
-{
-    m_meters.rollupMeterValue(HUDMeterZodevUvira, DataManager::getInstance()->getZodevUvira(), 0, 0, isSilent, false);
-}
-
-void HUDManager::setGems(int64_t gems) { m_meters.setMeterValue(HUDMeterGems, gems); }
-void HUDManager::setLevel(int64_t level) { m_meters.setMeterValue(HUDMeterLevel, level); }
-
-void HUDManager::awardPurchase(
-    int64_t freeCoins, int64_t purchasedCoins, int64_t neutralCoins, int priceCents, int64_t, bool)
-{
-    constexpr int kPurchaseRollup = 3;
-    if (freeCoins + purchasedCoins + neutralCoins == 0)
+    if (!m_root)
         return;
-    unlockScreen();
-    DataManager::getInstance()->addCreditsIndexed(
-        freeCoins, purchasedCoins, neutralCoins, priceCents, kPurchaseRollup, "Purchase", false);
+    reset();
+    hideEligibleTsM();
+    hideEligibleZID();
+    hideEligiblePJB();
+    unlockScreen(); // A panel that ends with its scene leaves its lock behind.
+    stopWaits();
+    m_root->detach(); // What else moves on the HUD, such as coins on their way, goes on in the next scene.
+    m_scene.reset();
+    log("=-=-=-=-=-=-=-=-= HUD detached =-=-=-=-=-=-=-=-=-=");
 }
 
-// There is no wheel to run over the HUD yet: each launcher ends as when its wheel can't be loaded.
-void HUDManager::showWheel(int, int, int)
+void HUDManager::hudAttached(const std::shared_ptr<LayeredScene>& scene, bool isLobby)
 {
-    GameApplication::showFatalError("showWheel", 0, "Configuration error, unable to load Lobby Wheel", "");
+    if (m_buyButton) {
+        m_buyButton->stopAllActions();
+        genericPulseLoop(m_buyButton, 0.9f, 0.5f);
+    }
+    m_isLobby = isLobby;
+    m_scene = scene;
+    showHome(!isLobby);
+    if (DataManager::getInstance()->getPlayerVIPTierIndex() == kCyclingTier)
+        hueCycleRack();
 }
 
-void HUDManager::showZivazarWheel(int, int, int)
+void HUDManager::showHome(bool isShown)
 {
-    GameApplication::showFatalError("showZivazarWheel", 0, "Configuration error, unable to load Halver's Wheel", "");
+    if (!m_homeButton)
+        return;
+    m_homeButton->setVisible(isShown);
+    m_homeButton->setEnabled(isShown);
 }
 
-void HUDManager::showMoonWheel(int, int, int)
+void HUDManager::sceneBusy(bool isBusy)
 {
-    GameApplication::showFatalError("showMoonWheel", 0, "Configuration error, unable to load Moon Wheel", "");
+    if (m_homeButton)
+        m_homeButton->setEnabled(!isBusy);
+}
+
+std::shared_ptr<Node> HUDManager::getModalLayer() const
+{
+    const auto scene = m_scene.lock();
+    return scene ? scene->getModalLayer() : nullptr;
+}
+
+void HUDManager::setSpecialPrize(const std::string& prize)
+{
+    m_specialPrize = prize;
+    m_hasSpecialPrize = true;
 }

@@ -2,13 +2,23 @@
 
 #include <cstdint>
 #include <deque>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "base/StateTimer.h"
+#include "base/StateVariable.h"
+#include "engine/Widget.h"
 #include "widgets/MeterManager.h"
 
-class Node;
+class ConfigManager;
+class HUDPanel;
+class LayeredScene;
+class Panel;
+class Particles;
+class SAB_Pick;
+class SAB_Wheel;
 class Sprite;
 
 // One queued popup.
@@ -18,29 +28,49 @@ struct QueueData {
     std::string second {};
 };
 
-// The meters of the top bar and the queue of popups. Works from the start: what is said before a HUD is on the screen
-// is kept for it. Engine thread only.
+// One tab of the HUD: a button, a panel, or both.
+struct TabData {
+    int id = 0;
+    int alignment = 0; // 0 as laid out, 1 at the left edge of the screen, 2 at the right one.
+    std::string buttonName {};
+    std::string panelFile {}; // Empty when the panel's class names its own.
+    Vec2 position {};
+    std::shared_ptr<Widget> button {};
+};
+
+// The heads-up display over every scene: balances, tabs, and the popups that come out of it one after the other. One
+// layout, loaded once, moves from scene to scene. Works from the start: what is said before a HUD is on the screen is
+// kept for it. Engine thread only.
 class HUDManager {
 public:
     static HUDManager* getInstance();
     static void deleteInstance(); // The next use builds it afresh.
-    std::shared_ptr<Node> getHUDNode() const { return m_root; } // Null before the HUD is on the screen.
+    ~HUDManager();
 
-    // Popups, first in, first out.
-    void queuePopup(int id, const std::string& first, const std::string& second);
-    const std::deque<QueueData>& popupQueue() const { return m_popups; }
-    bool checkMessages(bool mayAsk); // Whether it showed something at once.
-    void needLevelUp() { m_needsLevelUp = true; }
-    void lockScreen() { m_isScreenLocked = true; } // Until the purchase under way is answered.
-    void unlockScreen() { m_isScreenLocked = false; }
-    bool isScreenLocked() const { return m_isScreenLocked; }
+    // The layout and the scene that shows it. A scene calls attachTo() once, when it is made.
+    bool attachTo(const std::shared_ptr<LayeredScene>& scene, bool isLobby); // False without a layout.
+    bool loadHUD();
+    bool loadSpecs();
+    bool loadUser();
+    void arrangeHUD() { }
+    void arrangeCarousel();
+    bool loadCarousel(const std::shared_ptr<Node>& root);
+    void addHUDSearchPath();
+    std::shared_ptr<Node> getHUDNode() const { return m_root; } // Null before the HUD is loaded.
+    void detachHUD();
+    void hudAttached(const std::shared_ptr<LayeredScene>& scene, bool isLobby);
+    void showHome(bool isShown);
+    void sceneBusy(bool isBusy);
+    std::shared_ptr<const ConfigManager> getConfig() const { return m_config; } // Empty before loadSpecs(), never null.
+    std::shared_ptr<Node> getModalLayer() const; // Of the scene that shows the HUD; null between scenes.
+    std::shared_ptr<Node> getTrophyBadge() const { return m_trophyBadge; }
 
     // Meters, shown from the player model's balances.
-    MeterManager& meters() { return m_meters; } // By their HUDTabID; whoever builds the bar binds its labels.
+    bool loadMeters(const std::shared_ptr<Node>& root);
+    MeterManager& meters() { return m_meters; } // By their HUDTabID.
     void updateCredits();
     void updateBells();
     void updateZodevUvira(const std::string& unused);
-    void updatePBells() { }
     void rollupCredits(bool isSilent);
     void rollupCreditsIndexed(int row, bool isSilent);
     void rollupCreditsTimed(float seconds, int loopSoundIndex, int duckedIndex);
@@ -48,32 +78,203 @@ public:
     void rollupBellsIndexed(int row, bool isSilent);
     void rollupBellsTimed(float seconds, int loopSoundIndex, int duckedIndex);
     void rollupZodevUvira(bool isSilent);
+    void tapout() { updateCredits(); }
+    bool isRollingUp() const { return m_meters.meterIsRollingUp(); }
     void setGems(int64_t gems);
     void setLevel(int64_t level);
-    void setXP(int64_t) { }
-    void rollupXP(int64_t) { }
-    void setPlayerImage(const std::shared_ptr<Sprite>& picture) { m_playerImage = picture; }
+    void updatePBells();
+    void setXP(int64_t xp);
+    void rollupXP(int64_t xp) { setXP(xp); }
+    void setXPProgress(float fraction);
 
-    // What was bought, won or drawn.
+    // The coin that flies to the experience bar, the bell coin of VIP players, the player's picture.
+    void HUDXPAnimation();
+    void revealCoin();
+    void resetCoinAnim();
+    void showCoin();
+    void pulseXP();
+    void swapCoinParticle(const std::string& file);
+    void setPlayerImage(const std::shared_ptr<Sprite>& picture);
+    std::shared_ptr<Sprite> getPlayerImage() const { return m_playerImage; }
+
+    // Tabs and the panels that they open.
+    bool loadTabs(const std::shared_ptr<Node>& root);
+    bool configureTab(const std::shared_ptr<Node>& root, const std::string& buttonName, const std::string& panelFile,
+        int id, int alignment);
+    TabData& getTabData(int id) { return m_tabs[id]; } // Makes an empty one when unknown.
+    std::string panelFileOf(int id) const; // Makes none.
+    void tabListener(Widget& sender, WidgetEvent event);
+    void showTab(int id);
+    void hideTab(int id);
+    void resetTab(int id);
+    void closeActiveTab(); // Only hides the badges.
+    void closeActivePanel();
+    std::shared_ptr<HUDPanel> getPanelForTab(int id, const std::string& first, const std::string& second);
+    void showMultistore(int id);
+    void reset() { m_isBusy = false; }
+    void panelOpened() { m_isBusy = true; }
+    void panelClosed() { m_isBusy = m_isBusy && openPanel(); }
+
+    // Layers that take touches.
+    void blockTouchesBelow(bool isBlocking, bool isDimming);
+    void lockScreen(); // Not counted: one unlockScreen() removes it, whoever laid it.
+    void unlockScreen();
+    bool isScreenLocked() const { return m_lock != nullptr; }
+    std::shared_ptr<Panel> getMaskPanel() const;
+    std::shared_ptr<Panel> getLockPanel() const;
+
+    // Popups, first in, first out.
+    void queuePopup(int id, const std::string& first, const std::string& second);
+    const std::deque<QueueData>& popupQueue() const { return m_popups; }
+    bool isBusy() const { return !m_popups.empty(); }
+    bool checkMessages(bool mayAsk); // Whether it showed something at once.
+    void checkMessagesAfterDelay(float seconds, bool mayAsk);
+    void showNextPopup();
+    void popUpClosed();
+    void needLevelUp() { m_needsLevelUp = true; }
+    void levelUp();
+    void askToLike();
+    void progressiveWin(int64_t amount);
+    bool payFBFriends();
+    void openPopUpSound() const;
+    void closePopUpSound() const;
+
+    // Badges that tell whether the bet is high enough for a feature.
+    void showEligibleTsM(bool isEligible, int64_t minBet, bool isPaired, int featureCount);
+    void showEligibleZID(bool isEligible, int64_t minBet, bool isPaired, int featureCount);
+    void showEligiblePJB(bool isEligible, int64_t minBet, bool isPaired, int featureCount);
+    void hideEligibleTsM();
+    void hideEligibleZID();
+    void hideEligiblePJB();
+
+    // The VIP tier's card and the backdrop of the bar. Null when the tier has no picture.
+    std::shared_ptr<Node> getVIPCard(int tierIndex);
+    std::shared_ptr<Node> getPlayerVIPCard();
+    std::shared_ptr<Node> getPlayerVIPRack();
+    void updateHUDRack();
+    void hueCycleRack();
+
+    // What was bought or given.
     void awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_t neutralCoins, int priceCents,
         int64_t wheelAward, bool showThanks);
-    void showWheel(int multiple, int spins, int index);
-    void showZivazarWheel(int multiple, int spins, int index);
-    void showMoonWheel(int multiple, int spins, int index);
-    void setSpecialPrize(const std::string& prize) { m_specialPrize = prize; }
+    void delayAwardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_t neutralCoins, int priceCents,
+        int64_t wheelAward, float delaySeconds, bool showThanks);
+    std::shared_ptr<Node> showThankYou(int64_t wheelAward); // The mask that holds the plaque, or null.
+    void testShowThankYou(int64_t wheelAward) { showThankYou(wheelAward); }
+    void removeThankYou(const std::shared_ptr<Node>& mask, int64_t wheelAward);
+    void awardPromo(const std::string& code, int64_t coins);
+
+    // Wheels and picks over the HUD.
+    void showWheel(int multiplier, int spins, int index);
+    void showZivazarWheel(int multiplier, int spins, int index);
+    void showMoonWheel(int multiplier, int spins, int index);
+    void showVivizorWheel(int multiplier, int spins, int index);
+    void waitForWheel();
+    void showPick(int unusedA, int unusedB);
+    void waitForPick();
+
+    // The big prize wheel, from the earned spin to the thanks. Call the engine once a frame until it answers false.
+    void initPrizeWheelEngine(const std::shared_ptr<Node>& parent);
+    bool prizeWheelEngine();
+    std::shared_ptr<SAB_Wheel> showPrizeWheel(const std::shared_ptr<Node>& parent, int unused);
+    void showThankYou();
+    void setSpecialPrize(const std::string& prize);
+    void setSpecialContinue(bool isContinuing) { m_specialContinue = isContinuing; }
+    void setPrizePopupOpen(bool isOpen) { m_isPrizePopupOpen = isOpen; }
 
     // Achievement rules of a slot.
-    void checkAchievement5OAK(const std::string&, const std::string&, int, const std::vector<std::string>&) { }
-    void checkAchievementBLACKOUT(const std::string&, int) { }
+    void checkAchievement5OAK(const std::string& slot, const std::string& symbol, int betMultiple,
+        const std::vector<std::string>& lineSymbols);
+    void checkAchievementWINX(const std::string& slot, int winMultiple, int betMultiple);
+    void checkAchievementFSTWIN(const std::string& slot, int64_t win, int betMultiple);
+    void checkAchievementFSTWINX(const std::string& slot, int winMultiple, int betMultiple);
+    void checkAchievementFSSPINS(const std::string& slot, int spins, int betMultiple);
+    void checkAchievementFSWINALLSPINS(const std::string& slot, int betMultiple);
+    void checkAchievementFSPICK(const std::string& slot, const std::string& item, int betMultiple);
+    void checkAchievementFSPICKX(const std::string& slot, int winMultiple, int betMultiple);
+    void checkAchievementTINGAMEFIRST(const std::string& slot, int betMultiple);
+    void checkAchievementBONUSTEMPLATE(const std::string& slot, const std::string& bonusTemplate, int betMultiple);
+    void checkAchievementBLACKOUT(const std::string& slot, int betMultiple);
+    void showAchievements(const std::string& playerId, const std::string& name, int level, int64_t credits);
+    void showAchCompleted(const std::string& description);
+    void pulseTrophy();
+    void showTSMHelp();
+    int getIndexForSlot(const std::string& slot) const;
+    std::shared_ptr<Sprite> getBadgeForSlot(int position) const;
 
 private:
-    HUDManager() = default;
+    HUDManager();
+    void showPanel(const std::shared_ptr<HUDPanel>& panel, int z); // In the middle, above a mask.
+    bool showPanelOf(int id, const std::string& first, const std::string& second, const char* missing); // Or logs that.
+    std::shared_ptr<HUDPanel> openPanel() const; // The top one that isn't closing, or null.
+    bool hasOpened() const; // A panel, the store or the trophy room.
+    void waitForNextPopup(float seconds); // Does nothing while such a wait is running.
+    void stopWaits(); // For the next popup and the next check: they belong to the scene.
+    void bindSparks();
+    void pulseCoin();
+    void addSparks(std::shared_ptr<Particles>& sparks, const std::string& file, const std::shared_ptr<Node>& coin,
+        Vec2 home, int z);
+    bool sendsBellCoin() const;
+    void openTab(int tag);
+    struct Badge;
+    static Badge s_badges[3];
+    static std::shared_ptr<Node> makeBadge(const Badge& badge, const std::string& file, int64_t minBet);
+    void showEligible(Badge& badge, bool isEligible, int64_t minBet, bool isPaired, int featureCount);
+    void hideEligible(const Badge& badge);
+    template <class Condition>
+    void checkAchievement(const std::string& slot, const char* kind, int betMultiple, const Condition& isMet);
 
+    // The layout.
+    std::shared_ptr<ConfigManager> m_config;
     std::shared_ptr<Node> m_root;
+    std::shared_ptr<Node> m_bar; // "hud_node": holds the rack.
+    std::weak_ptr<LayeredScene> m_scene;
+    std::string m_achievementNode; // Empty: no store and no trophy room.
+    std::vector<std::string> m_slotBadges;
+    std::vector<std::string> m_slotNames;
+    bool m_usesCarousel = false;
+    bool m_isLoaded = false;
+    bool m_isLobby = false;
+
+    // The bar.
     MeterManager m_meters;
-    std::deque<QueueData> m_popups;
+    std::shared_ptr<Node> m_experience;
+    std::shared_ptr<Node> m_experiencePanel;
+    Size m_experienceFullSize;
+    std::shared_ptr<Node> m_coin;
+    std::shared_ptr<Node> m_bellCoin;
+    Vec2 m_coinHome;
+    Vec2 m_coinTarget;
+    Vec2 m_bellCoinHome;
+    Vec2 m_bellTarget;
+    std::shared_ptr<Particles> m_coinParticles;
+    std::shared_ptr<Particles> m_bellParticles;
+    std::shared_ptr<Node> m_bellIcon;
+    std::shared_ptr<Node> m_bellProgress;
+    std::shared_ptr<Node> m_trophyBadge;
+    std::shared_ptr<Node> m_pictureClip;
     std::shared_ptr<Sprite> m_playerImage;
-    std::string m_specialPrize; // Empty until the cloud has drawn one.
+
+    // Tabs and popups.
+    std::map<int, TabData> m_tabs;
+    std::shared_ptr<Widget> m_buyButton;
+    std::shared_ptr<Widget> m_homeButton;
+    std::deque<QueueData> m_popups;
+    bool m_isBusy = false; // A panel is open: the HUD's buttons are ignored.
     bool m_needsLevelUp = false;
-    bool m_isScreenLocked = false;
+    std::shared_ptr<Node> m_lock; // Null while touches go through.
+
+    // Bonuses over the HUD.
+    std::shared_ptr<SAB_Wheel> m_wheel;
+    std::shared_ptr<SAB_Pick> m_pick;
+    std::vector<int> m_pickSequence;
+    std::shared_ptr<SAB_Wheel> m_prizeWheel;
+    std::weak_ptr<Node> m_prizeWheelParent;
+    StateVariable m_prizeWheelState;
+    StateTimer m_prizeWheelTimer;
+    std::string m_prizeCode;
+    std::string m_specialPrize;
+    bool m_hasSpecialPrize = false;
+    bool m_specialContinue = true;
+    bool m_isPrizePopupOpen = false;
 };

@@ -3,10 +3,8 @@
 #include <utility>
 
 #include "engine/Files.h"
-#include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Panel.h"
-#include "engine/Timeline.h"
 #include "hud/HUDTabID.h"
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
@@ -35,16 +33,13 @@ bool WelcomeGuestRUSure::loadPanel()
         log("loadPanel: Error: can't find panel file: %s", file.c_str());
         return false;
     }
-    const auto root = loadLayout(file);
-    const auto timeline = root ? Timeline::create(file) : nullptr;
-    if (!timeline) {
+    const auto root = loadAnimatedLayout(file);
+    if (!root) {
         log("loadPanel: unable to load panel: %s", file.c_str());
         return false;
     }
-    timeline->play();
     configurePanel(root);
     addChild(root);
-    root->runAction(timeline);
     m_isLoaded = true;
     return true;
 }

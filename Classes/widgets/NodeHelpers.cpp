@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "engine/Clock.h"
+#include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "engine/Timeline.h"
 
 namespace {
 constexpr float kHueSeconds = 1.0f / 30;
@@ -109,6 +111,17 @@ std::shared_ptr<Node> deepGetChildByName(const std::shared_ptr<Node>& root, cons
         if (auto found = deepGetChildByName(child, name))
             return found;
     return nullptr;
+}
+
+std::shared_ptr<Node> loadAnimatedLayout(const std::string& file)
+{
+    auto layout = loadLayout(file);
+    const auto timeline = layout ? Timeline::create(file) : nullptr;
+    if (!timeline)
+        return nullptr;
+    timeline->play();
+    layout->runAction(timeline);
+    return layout;
 }
 
 void resizeLabel(Text& label, float maxWidth)
