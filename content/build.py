@@ -20,6 +20,7 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 SOURCE = Path(__file__).resolve().parent
+ART = SOURCE / "art"
 FONTS = Path("/usr/share/fonts/truetype")
 MASTER = "android_config_lumevale_1_1_3.json"
 BUCKET = "qvd-lumevale"
@@ -54,12 +55,11 @@ class Maker:
     def __init__(self, cache):
         self.cache = cache
         self.cache.mkdir(parents=True, exist_ok=True)
-        self.styles = (SOURCE / "art/styles.svg").read_text()
+        self.styles = (ART / "styles.svg").read_text()
 
     def make(self, text, target):
         if target.suffix == ".csb":
-            parse(text, target.name)
-            target.write_text(text)
+            target.write_text(json.dumps(self.layout(parse(text, target.name), target.parent)))
         elif target.suffix == ".png":
             shutil.copyfile(self.picture(text), target)
         else:
@@ -72,6 +72,29 @@ class Maker:
                 make(fresh.name)
             Path(fresh.name).rename(file)
         return file
+
+    def layout(self, value, folder):
+        """Puts shared elements into a layout, and pictures of shared drawings beside it."""
+        if isinstance(value, list):
+            return [self.layout(item, folder) for item in value]
+        if not isinstance(value, dict):
+            return value
+        if "use" in value:
+            return self.layout(shared_element(value), folder)
+        return {key: self.drawn(member, folder) if key in ("image", "images") else self.layout(member, folder)
+                for key, member in value.items()}
+
+    def drawn(self, image, folder):
+        """{"frame": {"w": 800, "h": 600}} becomes the name of that picture."""
+        if isinstance(image, list):
+            return [self.drawn(item, folder) for item in image]
+        if not isinstance(image, dict):
+            return image
+        (origin, values), = image.items()
+        drawing = filled(ART / f"{origin}.svg", values)
+        name = f"{origin}_{version_of(drawing.encode())}.png"
+        shutil.copyfile(self.picture(drawing), folder / name)
+        return name
 
     def picture(self, drawing):
         """Every drawing may use the shared styles."""
@@ -114,16 +137,15 @@ def size_of(drawing):
 def sources(folder, is_deep=True):
     """What has to be made in a folder, as the result's path and the drawing's, recipe's or layout's text.
     "variants.json" lists what the shared ones are made into."""
-    results = {".svg": ".png", ".sox": ".ogg"}
+    results = {".svg": ".png", ".sox": ".ogg", ".csb": ".csb"}
     for file in sorted(folder.rglob("*") if is_deep else folder.iterdir()):
         if file.suffix in results:
             yield file.with_suffix(results[file.suffix]), file.read_text()
         elif file.name == "variants.json":
             for origin, variants in read_json(file).items():
-                shared = next((SOURCE / "art").glob(origin + ".*"))
-                suffix = results.get(shared.suffix, shared.suffix)
+                shared = next(ART.glob(origin + ".*"))
                 for name, values in variants.items():
-                    yield file.with_name(name + suffix), filled(shared, values)
+                    yield file.with_name(name + results[shared.suffix]), filled(shared, values)
 
 
 def filled(shared, values):
@@ -132,12 +154,37 @@ def filled(shared, values):
     is_layout = shared.suffix == ".csb"
 
     def worked_out(match):
-        value = eval(match[1], {}, values)
+        try:
+            value = eval(match[1], {}, values)
+        except NameError as error:
+            sys.exit(f"{shared}: {error} in {dict(values)}")
         if isinstance(value, str):
             return json.dumps(value)[1:-1] if is_layout else value
         return json.dumps(value)
 
     return re.sub(r"<<(.+?)>>" if is_layout else r"\{([^{}]+)\}", worked_out, shared.read_text())
+
+
+class Asked(dict):
+    """Values that remember which of them were used."""
+
+    def __init__(self, values):
+        super().__init__(values)
+        self.used = {"use"}
+
+    def __getitem__(self, name):
+        self.used.add(name)
+        return super().__getitem__(name)
+
+
+def shared_element(asked):
+    """Fills the gaps of the shared element that {"use": NAME, ...} names. What it has no gap for goes to the element
+    as it is, and children come after its own."""
+    values = Asked(asked)
+    file = ART / "elements" / f"{asked['use']}.csb"
+    element = parse(filled(file, values), file)
+    rest = {key: member for key, member in asked.items() if key not in values.used}
+    return element | rest | {"children": element.get("children", []) + rest.get("children", [])}
 
 
 def render(maker, source, target):
@@ -150,8 +197,8 @@ def render(maker, source, target):
             maker.sheet(item, target / item.name)
         elif item.is_dir():
             render(maker, item, target / item.name)
-        elif item.suffix not in (".svg", ".sox") and item.name != "variants.json":
-            if item.suffix in (".csb", ".json", ".plist"):
+        elif item.suffix not in (".svg", ".sox", ".csb") and item.name != "variants.json":
+            if item.suffix in (".json", ".plist"):
                 read_json(item)  # A broken one should fail here, not in the game.
             shutil.copyfile(item, target / item.name)
 
@@ -169,7 +216,7 @@ def parse(text, name):
 
 def make_app(maker, target):
     render(maker, SOURCE / "app", target)
-    for name, file in read_json(SOURCE / "art/fonts.json").items():
+    for name, file in read_json(ART / "fonts.json").items():
         shutil.copyfile(FONTS / file, target / name)
 
 

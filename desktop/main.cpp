@@ -8,6 +8,7 @@
 #include "desktop/InventedPlayers.h"
 #include "desktop/JavaMachine.h"
 #include "desktop/Options.h"
+#include "desktop/ShownLayout.h"
 #include "engine/Http.h"
 #include "engine/StepsFile.h"
 #include "engine/View.h"
@@ -60,7 +61,9 @@ int playIn(const std::filesystem::path& folder, const Options& options)
         if (options.stepsFile.empty())
             return runInWindow();
         View::get().setScreenSize(options.screen);
-        return playSteps(options.stepsFile) ? EXIT_SUCCESS : EXIT_FAILURE;
+        const auto playShow
+            = [](const std::string& word, const std::string& rest) { return word == "show" && showLayout(rest); };
+        return playSteps(options.stepsFile, playShow) ? EXIT_SUCCESS : EXIT_FAILURE;
     });
 }
 

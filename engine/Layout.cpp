@@ -21,6 +21,7 @@
 namespace {
 using rapidjson::Value;
 constexpr float kFontSize = 32;
+constexpr Vec2 kShadowOffset {2, -2}; // As the game's own shadows.
 constexpr int kDeepestNesting = 16; // Of files in files: one that holds itself never ends.
 
 struct Loader {
@@ -229,6 +230,10 @@ constexpr PropertyRow kProperties[] = {
     {"visible", kAny,
         [](Loader& loader, Node& node, const Value& value) { node.setVisible(loader.file.boolean(value)); }},
     {"align", kWritten, setAlign},
+    {"shadow", kText,
+        [](Loader& loader, Node& node, const Value& value) {
+            as<Text>(node).setShadow(loader.file.color4(value), kShadowOffset);
+        }},
     {"touch", kWidgets,
         [](Loader& loader, Node& node, const Value& value) {
             as<Widget>(node).setTouchEnabled(loader.file.boolean(value));

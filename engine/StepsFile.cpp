@@ -28,7 +28,7 @@ Outcome wait(Driver& driver, const std::string& duration)
     return number >> seconds && driver.run(seconds) ? Outcome::Done : Outcome::Failed;
 }
 
-Outcome play(Driver& driver, const std::string& word, const std::string& rest)
+Outcome play(Driver& driver, const std::string& word, const std::string& rest, const PlayStep& playOther)
 {
     const auto outcome = [](bool isDone) { return isDone ? Outcome::Done : Outcome::Failed; };
     if (word == "until")
@@ -43,11 +43,13 @@ Outcome play(Driver& driver, const std::string& word, const std::string& rest)
     }
     if (word == "shot")
         return outcome(driver.shot(rest));
-    return word == "quit" ? Outcome::Quit : Outcome::Failed;
+    if (word == "quit")
+        return Outcome::Quit;
+    return outcome(playOther && playOther(word, rest));
 }
 }
 
-bool playSteps(const std::string& file)
+bool playSteps(const std::string& file, const PlayStep& playOther)
 {
     std::ifstream steps(file);
     if (!steps) {
@@ -65,7 +67,7 @@ bool playSteps(const std::string& file)
         std::getline(words, rest);
         if (word.empty() || word.front() == '#')
             continue;
-        const Outcome outcome = play(driver, word, rest);
+        const Outcome outcome = play(driver, word, rest, playOther);
         if (outcome == Outcome::Quit)
             return true;
         if (outcome == Outcome::Failed || !driver.hasRested()) {

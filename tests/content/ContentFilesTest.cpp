@@ -1,7 +1,9 @@
 #include <filesystem>
+#include <set>
 
 #include <gtest/gtest.h>
 
+#include "desktop/ShownLayout.h"
 #include "engine/Audio.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
@@ -12,11 +14,6 @@
 
 namespace {
 namespace fs = std::filesystem;
-
-bool isSheet(const fs::path& file)
-{
-    return file.extension() == ".plist" && Files::readText(file).find("\"frames\"") != std::string::npos;
-}
 
 bool canLoad(const fs::path& file)
 {
@@ -35,13 +32,9 @@ bool canLoad(const fs::path& file)
 void loadFolder(const fs::path& folder, const std::vector<std::string>& searchPaths)
 {
     Files::setSearchPaths(searchPaths);
-    std::vector<std::string> sheets;
-    for (const std::string& path : searchPaths) {
-        for (const auto& file : fs::directory_iterator(path)) {
-            if (isSheet(file.path()))
-                sheets.push_back(file.path());
-        }
-    }
+    std::set<std::string> sheets;
+    for (const std::string& path : searchPaths)
+        std::ranges::copy(sheetsIn(path), std::inserter(sheets, sheets.end()));
     for (const std::string& sheet : sheets)
         EXPECT_TRUE(SpriteFrames::addSheet(sheet)) << sheet;
     std::string complaints;
@@ -50,7 +43,7 @@ void loadFolder(const fs::path& folder, const std::vector<std::string>& searchPa
             complaints += line.text + "\n";
     });
     for (const auto& file : fs::directory_iterator(folder)) {
-        EXPECT_TRUE(isSheet(file.path()) || canLoad(file.path())) << file.path();
+        EXPECT_TRUE(sheets.contains(file.path()) || canLoad(file.path())) << file.path();
         EXPECT_EQ(std::exchange(complaints, ""), "") << file.path();
     }
     setLogListener(nullptr);
