@@ -73,7 +73,7 @@ TEST_F(PlayerTest, ChangesReachModelMetersAndCloud)
     for (const Change& change : kChanges) {
         change.make(data);
         EXPECT_EQ(change.balance(data), change.expected) << change.counter;
-        driver.runUntil([&] { return !meters.meterIsRollingUp(); });
+        stage.runUntil([&] { return !meters.meterIsRollingUp(); });
         if (const auto* meter = meters.getMeter(change.meter)) {
             EXPECT_EQ(meter->getLabel()->text(), std::to_string(change.expected)) << change.counter;
         }

@@ -10,7 +10,7 @@ TEST_F(PlayerTest, CountsRecentPlayDays)
     for (const int daysToNextPlay : {17, 2, 1, 0}) {
         data.playedToday();
         data.playedToday(); // Counts once.
-        driver.clock()->advance(daysToNextPlay * kDay);
+        stage.clock()->advance(daysToNextPlay * kDay);
     }
     const struct {
         int count, days;
@@ -26,7 +26,7 @@ TEST_F(PlayerTest, QuestionOpensOnNextDay)
     config.loadConfigString(R"({"triviaCount": 3})");
     data.loadMasterConfig(config);
     EXPECT_FALSE(data.qodReady()); // The very first call only notes the day.
-    driver.clock()->advance(kDay);
+    stage.clock()->advance(kDay);
     EXPECT_TRUE(data.qodReady());
     PlatformLink::saveSyncIntForKey(static_cast<int32_t>(getEpochDay()), "lastQoD");
     EXPECT_FALSE(data.qodReady());
@@ -39,7 +39,7 @@ TEST_F(PlayerTest, PrizeWheelOpensAtItsTime)
     data.setPrizeWheelStart(now);
     data.setPrizeInventoryCount("PrizeWheel", 3);
     EXPECT_FALSE(data.prizeWheelActive());
-    driver.clock()->advance(1);
+    stage.clock()->advance(1);
     EXPECT_TRUE(data.prizeWheelActive());
     data.setPrizeInventoryCount("PrizeWheel", 0);
     EXPECT_FALSE(data.prizeWheelActive());

@@ -6,11 +6,11 @@
 
 #include "cloud/LocalCloud.h"
 #include "engine/Clock.h"
-#include "engine/Driver.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/ConfigManager.h"
 #include "support/Content.h"
+#include "support/Stage.h"
 
 // A player whose rows are in the cloud.
 class PlayerTest : public testing::Test {
@@ -26,12 +26,12 @@ protected:
     // What the cloud holds once everything on its way has arrived.
     std::string counter(const std::string& name)
     {
-        driver.settle();
+        stage.settle();
         const Item row = LocalCloud::current()->row("UCounters", {{"UUID", textValue(data.getPlayerUUID())}});
         const auto found = row.find(name.c_str());
         return found == row.end() ? "none" : found->second.GetN().c_str();
     }
 
-    Driver driver;
+    Stage stage;
     DataManager& data = *DataManager::getInstance();
 };

@@ -32,9 +32,9 @@ TEST_F(PlayerTest, FriendsReplyOfAnyShapeIsSafe)
     };
     for (const auto& [reply, name] : cases) {
         data.resultFBFriends(answer(reply));
-        driver.settle();
+        stage.settle();
         PlatformLink::getFBFriends();
-        driver.settle();
+        stage.settle();
         EXPECT_EQ(data.getFBFriends().size(), *name ? 1 : 0) << reply;
         for (const FBFriend& entry : data.getFBFriends())
             EXPECT_EQ(entry.FriendName, name);
@@ -45,13 +45,13 @@ TEST_F(PlayerTest, FriendIsPaidOnce)
 {
     const auto load = [this] {
         PlatformLink::getFBFriends();
-        driver.settle();
+        stage.settle();
     };
     PlatformLink::updateFriendsList({{"1", "Ann", ""}, {"2", "Bo", ""}});
-    driver.settle();
+    stage.settle();
     load();
     data.paidNewFBFriend("2");
-    driver.settle();
+    stage.settle();
     for (const char* source : {"memory", "cloud"}) {
         ASSERT_EQ(data.getFBFriends().size(), 2);
         EXPECT_EQ(data.getFBFriends()[0].BonusAwarded, "No") << source;
@@ -67,7 +67,7 @@ TEST_F(PlayerTest, FriendsThatComeLateReachNobodyElse)
     data.loginFacebook(true);
     data.updateFBFriends();
     signIn("player-2");
-    driver.settle();
+    stage.settle();
     Http::setResponder(nullptr);
     EXPECT_TRUE(LocalCloud::current()->rows("FBFriends").empty());
 }

@@ -19,7 +19,7 @@ std::string productsJson(int coins)
 
 class StoreTest : public PlayerTest {
 protected:
-    StoreTest() { driver.clock()->setWallSeconds(kDecember20); }
+    StoreTest() { stage.clock()->setWallSeconds(kDecember20); }
 
     void load(const std::string& members)
     {
@@ -66,7 +66,7 @@ TEST_F(StoreTest, IceBreakerGrowsDailyUntilAPurchase)
             EXPECT_EQ(PlatformLink::getIceBreakerCoins(), coins);
             EXPECT_TRUE(PlatformLink::iceBreakerActive());
         }
-        driver.clock()->advance(kDay);
+        stage.clock()->advance(kDay);
     }
     PlatformLink::showPopupAd("iceBreaker");
     data.addPurchase();
@@ -101,7 +101,7 @@ TEST_F(StoreTest, HolidayLastsUntilRestartAfterIt)
     EXPECT_EQ(data.getProductCoins(0), 1'500);
     EXPECT_EQ(data.getProductCoins(1), 1'200);
 
-    driver.clock()->advance(20 * kDay);
+    stage.clock()->advance(20 * kDay);
     load(productsJson(2'000) + holidays);
     EXPECT_EQ(data.getPurchaseStoreFile(), "panel_multistore.csb");
     EXPECT_FALSE(data.getAlwaysShowStore());

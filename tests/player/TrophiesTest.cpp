@@ -29,7 +29,7 @@ TEST_F(PlayerTest, FriendsTrophiesAreTheirOwn)
     data.collectTrophy(uuid, "CoralDrift");
     const auto inCloud = [&] {
         PlatformLink::queryTrophyData(uuid);
-        driver.settle();
+        stage.settle();
         return std::pair(data.getTrophyCount(uuid, "CoralDrift"), data.getTrophyCollections(uuid, "CoralDrift"));
     };
     EXPECT_EQ(inCloud(), std::pair(2, 1));

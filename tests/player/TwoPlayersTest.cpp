@@ -43,7 +43,7 @@ TEST_F(PlayerTest, ProfileComesBackToItsPlayerOnly)
 {
     ASSERT_TRUE(PlatformLink::addProfileGuest("player-1"));
     data.setProfileData("shipCity", "Bern", true);
-    driver.settle();
+    stage.settle();
     for (const auto& [city, name] : {std::pair("Bern", "Guest"), std::pair("", "")}) {
         signIn("player-2");
         signIn("player-1");
@@ -51,7 +51,7 @@ TEST_F(PlayerTest, ProfileComesBackToItsPlayerOnly)
         PlatformLink::queryProfile("player-1");
         if (!*city)
             signIn("player-2"); // Before the answers are read.
-        driver.settle();
+        stage.settle();
         EXPECT_EQ(data.getProfileData("shipCity"), city);
         EXPECT_EQ(data.getPlayerName(), name);
     }
@@ -64,7 +64,7 @@ TEST_F(PlayerTest, ChangeOfPlayerDuringSyncSpoilsNeither)
     EXPECT_FALSE(data.hasLikedFB()); // All that the device knows yet.
     PlatformLink::initSyncData();
     signIn("player-2");
-    driver.settle();
+    stage.settle();
     EXPECT_FALSE(data.hasLikedFB());
     EXPECT_EQ(numberIn(LocalCloud::current()->row("USync", key), "fbLike"), 1);
 }
@@ -72,16 +72,16 @@ TEST_F(PlayerTest, ChangeOfPlayerDuringSyncSpoilsNeither)
 TEST_F(PlayerTest, UnsavedChangesStayWithTheirPlayer)
 {
     PlatformLink::initSyncData();
-    driver.settle();
+    stage.settle();
     data.fbLike();
     signIn("player-2");
     PlatformLink::syncDataNow();
-    driver.settle();
+    stage.settle();
 
     const auto liked = [this](const std::string& uuid) {
         signIn(uuid);
         PlatformLink::initSyncData();
-        driver.settle();
+        stage.settle();
         return data.hasLikedFB();
     };
     EXPECT_TRUE(liked("player-1"));
@@ -91,13 +91,13 @@ TEST_F(PlayerTest, UnsavedChangesStayWithTheirPlayer)
 TEST_F(PlayerTest, ChangeThatCloudRefusedIsSavedLater)
 {
     PlatformLink::initSyncData();
-    driver.settle();
+    stage.settle();
     LocalCloud::current()->fail("UpdateItem", "Lumevale_USync", "no connection", 1);
     data.fbLike();
     for (int flush = 0; flush < 2; ++flush) {
-        driver.step(5.1F);
+        stage.step(5.1F);
         data.update(0);
-        driver.settle();
+        stage.settle();
     }
     const Item row = LocalCloud::current()->row("USync", {{"PlayerUUID", textValue("player-1")}});
     EXPECT_EQ(numberIn(row, "fbLike"), 1);
@@ -107,7 +107,7 @@ TEST_F(PlayerTest, RestartKeepsUnsavedChange)
 {
     for (int start = 0; start < 2; ++start) {
         PlatformLink::initSyncData();
-        driver.settle();
+        stage.settle();
         if (start == 0)
             PlatformLink::saveSyncIntForKey(5, "uses");
     }

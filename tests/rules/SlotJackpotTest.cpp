@@ -31,9 +31,9 @@ protected:
     {
         putJackpot(name, kJackpot, R"({"pUpdateDelay": 600.0, "pReset": 1000})");
         ProgressiveManager::getInstance()->registerProgressive(name);
-        driver.settle();
-        driver.step(0.4);
-        driver.settle();
+        stage.settle();
+        stage.step(0.4);
+        stage.settle();
     }
 };
 }

@@ -58,14 +58,14 @@ TEST_F(ZIDManagerTest, BelongsToOnePlayer)
 {
     banks.getZIDLiveData("Aurora").currentMeter = 70;
     PlatformLink::saveZIDData("Aurora", banks.getZIDLiveData("Aurora"));
-    driver.settle();
+    stage.settle();
     PlatformLink::loadZIDData("Aurora");
     signIn("player-2");
     banks.initPlayer();
-    driver.settle();
+    stage.settle();
     EXPECT_EQ(banks.getZIDLiveData("Aurora").currentMeter, 2.5);
     signIn("player-1");
     banks.initPlayer();
-    driver.settle();
+    stage.settle();
     EXPECT_EQ(banks.getZIDLiveData("Aurora").currentMeter, 70);
 }

@@ -8,11 +8,15 @@
 #include "cloud/LocalCloud.h"
 #include "platform/PlatformLink.h"
 
+// Puts all content where a start's downloads would, and reads the master configuration.
+void useContent();
+
 // Puts a configuration file where a download would.
 inline void writeConfig(const std::string& fileName, const std::string& json)
 {
     const std::filesystem::path folder = PlatformLink::getFilesPath() + "/lumevale/Config";
     std::filesystem::create_directories(folder);
+    std::filesystem::remove(folder / fileName); // It may be a link to the content.
     std::ofstream(folder / fileName) << json;
 }
 

@@ -1,0 +1,29 @@
+#include "support/Content.h"
+
+#include "base/Brand.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+void linkFiles(const fs::path& from, const fs::path& to)
+{
+    for (const auto& item : fs::recursive_directory_iterator(from)) {
+        const fs::path target = to / fs::relative(item.path(), from);
+        if (item.is_directory())
+            fs::create_directories(target);
+        else
+            fs::create_symlink(item.path(), target);
+    }
+}
+}
+
+void useContent()
+{
+    const fs::path device = PlatformLink::getFilesPath() + "/" + kBrand;
+    fs::create_directories(device);
+    linkFiles(CONTENT_FOLDER "/storage/qvd-lumevale", device);
+    linkFiles(CONTENT_FOLDER "/sets", device);
+    GameApplication::getConfigManager()->loadConfigFile(kBrand, "", "android_config_lumevale_1_1_3.json");
+}
