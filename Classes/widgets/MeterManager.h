@@ -24,6 +24,8 @@ public:
     virtual bool meterIsRollingUp() const;
     virtual void rollupTimedMeterValue(int meter, int64_t target, float seconds, int loopSoundIndex, int duckedIndex);
     virtual SlotMeter* getMeter(int meter) const; // Null when unknown.
+    void removeMeter(int meter) { m_meters.erase(meter); } // The label stays in its layout.
+    void clear() { m_meters.clear(); }
 
 private:
     std::map<int, std::unique_ptr<SlotMeter>> m_meters;
