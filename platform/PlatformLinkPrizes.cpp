@@ -17,13 +17,23 @@ void addShippingAddress(JsonValue& payload)
         payload.WithString(key, forCloud(DataManager::getInstance()->getProfileData(key)));
 }
 
-void sendOrder(const std::string& function, const JsonValue& payload)
+void setFlagLater(const std::string& name, bool hasSucceeded)
 {
-    sendToFunction(
-        function, payload, {.headline = function + " call NOT successful", .errorName = function + " error"});
+    post([=] { DataManager::getInstance()->setFlag(name, hasSucceeded ? 1 : 2); });
 }
 
-// Asks one of the functions on the stock of prizes for a text; a reply without it is ignored.
+// The flag named like the function tells how it went: 0 while it runs, 1 done, 2 failed.
+void sendOrder(const std::string& function, const JsonValue& payload)
+{
+    DataManager::getInstance()->setFlag(function, 0);
+    startThread(function, [=] {
+        const auto reply = callFunction(
+            function, payload, {.headline = function + " call NOT successful", .errorName = function + " error"});
+        setFlagLater(function, reply && reply->functionError.empty());
+    });
+}
+
+// Asks one of the functions on the stock of prizes for a text; empty when the reply has none.
 void askForPrizes(const std::string& function, const char* member, const std::string& prizeEvent,
     const std::string& prizeKey, const FailureReport& failure, const std::string& unreadableMessage,
     const std::string& logPrefix, const std::function<void(const std::string&)>& onText)
@@ -32,17 +42,13 @@ void askForPrizes(const std::string& function, const char* member, const std::st
         {{"prizeKey", prizeKey}, {"tablePrefix", PlatformLink::getTablePrefix()}, {"prizeEvent", prizeEvent}});
     startThread(function, [=] {
         const auto reply = askFunction(function, payload, failure, failure.line, unreadableMessage);
-        if (!reply || !reply->View().IsObject() || !reply->View().ValueExists(member))
+        if (!reply)
             return;
-        const std::string text = textMember(reply->View(), member);
+        const bool hasText = reply->View().IsObject() && reply->View().ValueExists(member);
+        const std::string text = hasText ? textMember(reply->View(), member) : "";
         log(LogLevel::Debug, kTag, "%s%s", logPrefix.c_str(), text.c_str());
         post([=] { onText(text); });
     });
-}
-
-void setFlagLater(const char* name, bool hasSucceeded)
-{
-    post([=] { DataManager::getInstance()->setFlag(name, hasSucceeded ? 1 : 2); });
 }
 }
 
@@ -91,7 +97,8 @@ void PlatformLink::getPrizeInventoryCount(const std::string& prizeEvent, const s
             .displayMessage = "Unable to retrieve Prize inventory."},
         "Unable to retrieve Prize inventory.", "getPrizeInventoryCount: " + prizeEvent + " ",
         [prizeEvent](const std::string& count) {
-            DataManager::getInstance()->setPrizeInventoryCount(prizeEvent, static_cast<int>(wholeNumber(count)));
+            if (!count.empty())
+                DataManager::getInstance()->setPrizeInventoryCount(prizeEvent, static_cast<int>(wholeNumber(count)));
         });
 }
 

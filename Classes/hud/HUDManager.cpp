@@ -144,6 +144,7 @@ void HUDManager::hudAttached(const std::shared_ptr<LayeredScene>& scene, bool is
     showHome(!isLobby);
     if (DataManager::getInstance()->getPlayerVIPTierIndex() == kCyclingTier)
         hueCycleRack();
+    startNextWheel();
 }
 
 void HUDManager::showHome(bool isShown)

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -13,6 +14,7 @@
 #include "widgets/MeterManager.h"
 
 class ConfigManager;
+class GenericPanel;
 class HUDPanel;
 class LayeredScene;
 class Panel;
@@ -216,6 +218,16 @@ private:
         Vec2 home, int z);
     bool sendsBellCoin() const;
     void openTab(int tag);
+    struct WheelKind;
+    void runWheel(const WheelKind& kind, int multiplier);
+    void startNextWheel();
+    bool showPrizePopup(const std::shared_ptr<GenericPanel>& popup); // Whether there is one to wait for.
+    void showPlaque(const std::string& file);
+    void spinPrizeWheel(bool entered);
+    void drawPrize(bool entered);
+    void showWonPrize(bool entered);
+    void askForAddress(bool entered);
+    void orderPrize(bool entered);
     struct Badge;
     static Badge s_badges[3];
     static std::shared_ptr<Node> makeBadge(const Badge& badge, const std::string& file, int64_t minBet);
@@ -266,6 +278,7 @@ private:
 
     // Bonuses over the HUD.
     std::shared_ptr<SAB_Wheel> m_wheel;
+    std::deque<std::function<void()>> m_wheelsToCome;
     std::shared_ptr<SAB_Pick> m_pick;
     std::vector<int> m_pickSequence;
     std::shared_ptr<SAB_Wheel> m_prizeWheel;
@@ -273,8 +286,9 @@ private:
     StateVariable m_prizeWheelState;
     StateTimer m_prizeWheelTimer;
     std::string m_prizeCode;
-    std::string m_specialPrize;
+    std::string m_specialPrize; // Empty when the stock was.
     bool m_hasSpecialPrize = false;
+    bool m_hasReportedTimeout = false;
     bool m_specialContinue = true;
     bool m_isPrizePopupOpen = false;
 };

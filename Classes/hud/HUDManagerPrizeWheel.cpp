@@ -1,0 +1,201 @@
+// The big prize wheel: an earned spin, the wheel, and a real prize on its way to the player.
+#include "hud/HUDManager.h"
+
+#include "engine/Log.h"
+#include "hud/GP_GenericPopup.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
+#include "standalone/SAB_Wheel.h"
+#include "store/GP_PW_Earned.h"
+#include "store/GP_PW_Shipping.h"
+#include "store/GP_PW_Won.h"
+
+namespace {
+constexpr Vec2 kMiddle {960, 540};
+constexpr int kWheelZ = 100;
+constexpr float kDrawSeconds = 10; // After that somebody is told.
+
+enum PrizeWheelState : uint32_t {
+    Init,
+    EarnedPopup,
+    Pause,
+    ShowWheel,
+    Spin,
+    GetPrize,
+    Won,
+    Shipping,
+    Email,
+    ThankYou,
+    Done
+};
+
+void logEvent(const std::string& detail) { PlatformLink::logPlayerEvent("BigPrizeWheel", detail); }
+}
+
+void HUDManager::initPrizeWheelEngine(const std::shared_ptr<Node>& parent)
+{
+    m_prizeWheelParent = parent;
+    m_isPrizePopupOpen = false;
+    m_prizeWheelState.resetToState(Init);
+}
+
+bool HUDManager::prizeWheelEngine()
+{
+    m_prizeWheelState.next();
+    const bool entered = m_prizeWheelState.stateChanged();
+    switch (m_prizeWheelState.current()) {
+    case Init:
+        m_prizeWheel = nullptr;
+        m_specialContinue = true;
+        m_prizeWheelState.setNext(EarnedPopup);
+        return true;
+    case EarnedPopup:
+        if (entered)
+            showPrizePopup(GP_PW_Earned::create("HUD", kMiddle));
+        else if (!m_isPrizePopupOpen)
+            m_prizeWheelState.setNext(Pause);
+        return true;
+    case Pause:
+        if (entered)
+            m_prizeWheelTimer.mark();
+        else if (m_prizeWheelTimer.waitFor(0.3f))
+            m_prizeWheelState.setNext(ShowWheel);
+        return true;
+    case ShowWheel:
+        if (entered)
+            m_prizeWheel = showPrizeWheel(m_prizeWheelParent.lock(), -1);
+        else
+            m_prizeWheelState.setNext(Spin);
+        return true;
+    case Spin: spinPrizeWheel(entered); return true;
+    case GetPrize: drawPrize(entered); return true;
+    case Won: showWonPrize(entered); return true;
+    case Shipping: askForAddress(entered); return true;
+    case Email: orderPrize(entered); return true;
+    case ThankYou:
+        if (entered)
+            logEvent("Done");
+        else if (!m_isPrizePopupOpen)
+            m_prizeWheelState.setNext(Done);
+        return true;
+    case Done:
+    default: return entered;
+    }
+}
+
+std::shared_ptr<SAB_Wheel> HUDManager::showPrizeWheel(const std::shared_ptr<Node>& parent, int)
+{
+    GameApplication::purgeTextures();
+    const auto config = GameApplication::getPrizeWheelConfig();
+    auto wheel = config && parent ? SAB_Wheel::create({.config = config,
+                     .dataSection = "prizeWheelData",
+                     .wheelName = "MainWheel",
+                     .analyticsCategory = "Wheel",
+                     .analyticsItem = "PrizeWheel"})
+                                  : nullptr;
+    if (wheel)
+        wheel->RunBonus(parent, {960, 525}, kWheelZ);
+    else
+        GameApplication::showFatalError(
+            "showPrizeWheel", __LINE__, "Configuration error, unable to load Prize Wheel", "");
+    return wheel;
+}
+
+bool HUDManager::showPrizePopup(const std::shared_ptr<GenericPanel>& popup)
+{
+    const auto parent = m_prizeWheelParent.lock();
+    if (!popup || !parent)
+        return false;
+    m_isPrizePopupOpen = true;
+    parent->addChild(popup);
+    popup->presentPanel();
+    return true;
+}
+
+void HUDManager::spinPrizeWheel(bool entered)
+{
+    if (entered)
+        return logEvent("Spin");
+    if (!m_prizeWheel)
+        return m_prizeWheelState.setNext(Done);
+    if (!m_prizeWheel->IsBonusDone())
+        return;
+    const bool isPrize = m_prizeWheel->getWinType() == WheelSegmentType::Prize;
+    std::exchange(m_prizeWheel, nullptr)->EndBonus();
+    m_prizeWheelState.setNext(isPrize ? GetPrize : Done);
+}
+
+// One request for one win: a second one would take a second prize out of the stock.
+void HUDManager::drawPrize(bool entered)
+{
+    if (entered) {
+        log("\n\nPrize Wheel hit prize\n\n");
+        m_hasSpecialPrize = false;
+        m_hasReportedTimeout = false;
+        PlatformLink::getRandomPrize("PrizeWheel", "Prizes");
+        return m_prizeWheelTimer.mark();
+    }
+    if (m_hasSpecialPrize) {
+        m_prizeCode = m_specialPrize;
+        if (!m_prizeCode.empty())
+            return m_prizeWheelState.setNext(Won);
+        showPlaque("panel_prize_error.csb"); // The stock is empty.
+        return m_prizeWheelState.setNext(ThankYou);
+    }
+    if (m_hasReportedTimeout || !m_prizeWheelTimer.waitFor(kDrawSeconds))
+        return;
+    m_hasReportedTimeout = true;
+    log(LogLevel::Warning, "", "Prize Wheel Timeout, still waiting.");
+    PlatformLink::alertTheMothership("Big Prize Wheel timeout", "prizeWheelEngine", __LINE__);
+}
+
+void HUDManager::showWonPrize(bool entered)
+{
+    if (entered) {
+        log("\n\n----------\n  Processing Big Prize Wheel for: %s\n----------\n\n", m_prizeCode.c_str());
+        logEvent("Won: " + m_prizeCode);
+        if (!showPrizePopup(GP_PW_Won::create("HUD", kMiddle, m_prizeCode))) // Won all the same.
+            PlatformLink::alertTheMothership("Big Prize Wheel popup missing", "prizeWheelEngine", __LINE__);
+    } else if (!m_isPrizePopupOpen) {
+        if (!m_specialContinue)
+            logEvent("Forfeit on Rules");
+        m_prizeWheelState.setNext(m_specialContinue ? Shipping : Done);
+    }
+}
+
+void HUDManager::askForAddress(bool entered)
+{
+    if (entered) {
+        showPrizePopup(GP_PW_Shipping::create("HUD", kMiddle));
+    } else if (!m_isPrizePopupOpen) {
+        if (!m_specialContinue)
+            logEvent("Forfeit on Shipping");
+        m_prizeWheelState.setNext(m_specialContinue ? Email : Done);
+    }
+}
+
+void HUDManager::orderPrize(bool entered)
+{
+    if (entered) {
+        const auto config = GameApplication::getPrizeWheelConfig();
+        return PlatformLink::prizeWheelEmail(config->getString("prizeData." + m_prizeCode + ".name"), m_prizeCode,
+            config->getString("shipHandlerEmail"));
+    }
+    const int64_t answer = DataManager::getInstance()->getFlag("prizeWheelEmail");
+    if (answer == 0)
+        return;
+    if (answer == 1)
+        showThankYou();
+    else
+        showPlaque("panel_prize_error.csb");
+    m_prizeWheelState.setNext(ThankYou);
+}
+
+void HUDManager::showThankYou() { showPlaque("panel_prize_thankyou.csb"); }
+
+void HUDManager::showPlaque(const std::string& file)
+{
+    showPrizePopup(GP_GenericPopup::create("CoinStore", kMiddle, file));
+}
