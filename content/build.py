@@ -63,7 +63,7 @@ class Maker:
         elif target.suffix == ".png":
             shutil.copyfile(self.picture(text), target)
         else:
-            shutil.copyfile(self.sound(text), target)
+            shutil.copyfile(self.sound(text, target.suffix), target)
 
     def cached(self, kind, text, make):
         file = self.cache / (hashlib.sha256(text.encode()).hexdigest() + kind)
@@ -102,10 +102,11 @@ class Maker:
         return self.cached(".png", drawing, lambda target: subprocess.run(
             ["rsvg-convert", "-o", target], input=drawing.encode(), check=True))
 
-    def sound(self, recipe):
+    def sound(self, recipe, kind):
         """A recipe holds the effects of sox that make the sound out of nothing."""
-        return self.cached(".ogg", recipe, lambda target: subprocess.run(
-            ["sox", "-R", "-n", "-r", "44100", "-c", "2", "-C", "4", target, *recipe.split()], check=True))
+        return self.cached(kind, recipe, lambda target: subprocess.run(
+            ["sox", "-R", "-n", "-r", "44100", "-c", "2", "-C", "128" if kind == ".mp3" else "4", target,
+             *recipe.split()], check=True))
 
     def sheet(self, folder, target):
         """All drawings of a folder in one picture, with a list of their places."""
@@ -136,11 +137,12 @@ def size_of(drawing):
 
 def sources(folder, is_deep=True):
     """What has to be made in a folder, as the result's path and the drawing's, recipe's or layout's text.
-    "variants.json" lists what the shared ones are made into."""
+    "variants.json" lists what the shared ones are made into. "S_Ding.mp3.sox" is for code that asks for that kind."""
     results = {".svg": ".png", ".sox": ".ogg", ".csb": ".csb"}
     for file in sorted(folder.rglob("*") if is_deep else folder.iterdir()):
         if file.suffix in results:
-            yield file.with_suffix(results[file.suffix]), file.read_text()
+            is_named = file.name.endswith(".mp3.sox")
+            yield file.with_suffix("" if is_named else results[file.suffix]), file.read_text()
         elif file.name == "variants.json":
             for origin, variants in read_json(file).items():
                 shared = next(ART.glob(origin + ".*"))

@@ -21,7 +21,7 @@ bool canLoad(const fs::path& file)
         return loadLayout(file) != nullptr;
     if (file.extension() == ".plist")
         return Particles::create(file) != nullptr;
-    if (file.extension() != ".ogg")
+    if (file.extension() != ".ogg" && file.extension() != ".mp3")
         return true;
     const int sound = Audio::get().play(file, false, 1);
     Audio::get().stop(sound);
