@@ -3,9 +3,8 @@
 #include "base/StateTimer.h"
 #include "base/StateVariable.h"
 #include "engine/Clock.h"
-#include "engine/Director.h"
-#include "engine/Driver.h"
 #include "engine/Panel.h"
+#include "support/Stage.h"
 #include "widgets/TapOutNode.h"
 
 TEST(StateVariableTest, TellsWhenAStepHasChangedTheState)
@@ -43,25 +42,21 @@ TEST(StateTimerTest, WaitsForAWholeSpan)
 
 TEST(TapOutNodeTest, TakesOneTapFromWhatLiesBelow)
 {
-    Driver driver;
-    const auto scene = Scene::create();
-    Director::get().runScene(scene);
+    Stage stage;
     int taps = 0;
-    const auto below = Panel::create({1920, 1080});
+    const auto below = stage.add(Panel::create({1920, 1080}));
     below->setTouchEnabled(true);
     below->setHandler([&](Widget&, WidgetEvent event) { taps += event == WidgetEvent::Ended; });
-    scene->addChild(below);
-    const auto tapOut = TapOutNode::create();
-    scene->addChild(tapOut);
+    const auto tapOut = stage.add(TapOutNode::create());
 
     tapOut->enable();
     tapOut->enable();
-    driver.touchDown({300, 300});
+    stage.touchDown({300, 300});
     EXPECT_FALSE(tapOut->hasTappedOut());
-    driver.touchUp({300, 300});
+    stage.touchUp({300, 300});
     EXPECT_TRUE(tapOut->hasTappedOut());
     EXPECT_EQ(taps, 0);
-    driver.tap(Vec2 {300, 300}); // It has disabled itself.
+    stage.tap(Vec2 {300, 300}); // It has disabled itself.
     EXPECT_EQ(taps, 1);
     tapOut->clear();
     EXPECT_FALSE(tapOut->hasTappedOut());

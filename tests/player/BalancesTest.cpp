@@ -1,4 +1,3 @@
-#include "engine/Director.h"
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
@@ -58,14 +57,10 @@ const Change kChanges[] = {
 
 TEST_F(PlayerTest, ChangesReachModelMetersAndCloud)
 {
-    const auto scene = Scene::create();
-    Director::get().runScene(scene);
     MeterManager& meters = HUDManager::getInstance()->meters();
     for (const int id : {HUDMeterCredits, HUDMeterBells, HUDMeterZodevUvira, HUDMeterGems}) {
-        const auto label = Text::create("", "", 30);
-        label->setName(std::to_string(id));
-        scene->addChild(label);
-        meters.configureLabel(scene, label->name(), id, 0);
+        stage.add(Text::create("", "", 30), std::to_string(id));
+        meters.configureLabel(stage.scene(), std::to_string(id), id, 0);
     }
     for (const Change& change : kChanges)
         PlatformLink::setCounter(data.getPlayerUUID(), change.counter, 0);

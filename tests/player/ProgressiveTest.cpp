@@ -1,11 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "engine/Director.h"
-#include "engine/Driver.h"
 #include "engine/Text.h"
 #include "player/ProgressiveManager.h"
 #include "player/ProgressiveNode.h"
 #include "support/Content.h"
+#include "support/Stage.h"
 
 namespace {
 // A jackpot in the cloud's own table, and a clock that the test moves.
@@ -15,9 +14,9 @@ protected:
 
     void pass(double seconds)
     {
-        driver.settle(); // The workers sleep before time goes on.
-        driver.step(seconds);
-        driver.settle();
+        stage.settle(); // The workers sleep before time goes on.
+        stage.step(seconds);
+        stage.settle();
     }
 
     static int64_t valueInCloud(const std::string& name)
@@ -25,7 +24,7 @@ protected:
         return numberIn(LocalCloud::current()->row("ProgressiveData", {{"PName", textValue(name)}}), "PValue");
     }
 
-    Driver driver;
+    Stage stage;
     ProgressiveManager& jackpots = *ProgressiveManager::getInstance();
 };
 }
@@ -77,16 +76,13 @@ TEST_F(ProgressiveTest, PausesBetweenPollsWithoutUsableDelay)
 
 TEST_F(ProgressiveTest, MeterClimbsToEachNewValue)
 {
-    const auto scene = Scene::create();
-    Director::get().runScene(scene);
+    const auto& scene = stage.scene();
     EXPECT_EQ(ProgressiveNode::create("Jackpot", scene, 500), nullptr) << "a layout without the text";
-    const auto label = Text::create("as drawn", "", 40);
-    label->setName("label_progressive");
-    scene->addChild(label);
+    const auto label = stage.add(Text::create("as drawn", "", 40), "label_progressive");
 
     putJackpot("Jackpot", 0, R"({"pUpdateDelay": 600.0})"); // Too slow to disturb.
     ASSERT_NE(ProgressiveNode::create("Jackpot", scene, 500), nullptr);
-    driver.run(1);
+    stage.run(1);
     EXPECT_EQ(label->text(), "as drawn");
 
     const struct {
@@ -97,7 +93,7 @@ TEST_F(ProgressiveTest, MeterClimbsToEachNewValue)
         {250'000, 0.1F, "250,000"}};
     for (const auto& [value, seconds, shown] : steps) {
         jackpots.receiveUpdate("Jackpot", value);
-        driver.run(seconds);
+        stage.run(seconds);
         EXPECT_TRUE(label->text().starts_with(shown)) << label->text() << " for " << value;
     }
 }

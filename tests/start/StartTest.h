@@ -12,8 +12,6 @@
 #include "cloud/LocalCloud.h"
 #include "desktop/InventedPlayers.h"
 #include "engine/Application.h"
-#include "engine/Director.h"
-#include "engine/Driver.h"
 #include "engine/Http.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -45,11 +43,7 @@ protected:
         Director::get().runScene(Scene::create()); // Nothing of an earlier start is left on stage.
         Application::instance()->onLaunched();
     }
-    void tap(const std::string& button)
-    {
-        m_driver.runUntil([&] { return m_driver.reachable(button) != nullptr; }, 5);
-        EXPECT_TRUE(m_driver.tap(button)) << button;
-    }
+    void tap(const std::string& button) { m_driver.tap(button); }
     void chooseGuest()
     {
         tap("button_guest");
@@ -96,7 +90,7 @@ protected:
         return names;
     }
 
-    Driver m_driver;
+    Stage m_driver;
     std::shared_ptr<LocalCloud> m_cloud = LocalCloud::current();
     DataManager& m_player = *DataManager::getInstance();
     std::vector<std::string> m_messages; // Shown on the way.

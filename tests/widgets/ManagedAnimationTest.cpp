@@ -2,10 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/Director.h"
-#include "engine/Driver.h"
 #include "engine/TestFolder.h"
 #include "shell/ConfigManager.h"
+#include "support/Stage.h"
 
 namespace {
 class ManagedAnimationTest : public testing::Test {
@@ -19,13 +18,12 @@ protected:
                 "win": {"startFrame": 10, "stopFrame": 39}, "intro": {"startFrame": 0, "stopFrame": 29},
                 "loop": {"startFrame": 30, "stopFrame": 59, "loop": 1}},
             "lost": {"filename": "lost.csb"}, "plain": {"filename": "win.csb"}, "none": {}}}})");
-        Director::get().runScene(m_scene);
     }
     std::shared_ptr<ManagedAnimation> create(const std::string& name)
     {
         auto animation = ManagedAnimation::create(m_config, "", "basegame", name);
         if (animation)
-            m_scene->addChild(animation);
+            m_stage.scene()->addChild(animation);
         return animation;
     }
     // Where the star of the layout is: its x is the frame.
@@ -34,10 +32,9 @@ protected:
         return animation.children().front()->getChildByName("star")->position().x;
     }
 
-    Driver m_driver;
+    Stage m_stage;
     TestFolder m_folder;
     ConfigManager m_config;
-    std::shared_ptr<Scene> m_scene = Scene::create();
 };
 }
 
@@ -55,17 +52,17 @@ TEST_F(ManagedAnimationTest, PlaysARangeGoesOnFromAFrameAndRemovesItsLayout)
 {
     const auto animation = create("W");
     ASSERT_TRUE(animation->animate1("win", false, false));
-    m_driver.run(0.52f);
+    m_stage.run(0.52f);
     EXPECT_NEAR(frameOf(*animation), 25, 1);
     EXPECT_TRUE(animation->isAnimating());
     ASSERT_TRUE(animation->animate1("win", true, true));
-    m_driver.run(0.4f);
+    m_stage.run(0.4f);
     EXPECT_NEAR(frameOf(*animation), 37, 1);
-    m_driver.run(0.2f);
+    m_stage.run(0.2f);
     EXPECT_EQ(animation->childCount(), 0);
     EXPECT_FALSE(animation->isAnimating());
     animation->animate1("win", true, true); // Plays for nobody.
-    m_driver.run(0.1f);
+    m_stage.run(0.1f);
     EXPECT_FALSE(animation->isAnimating());
 }
 
@@ -76,7 +73,7 @@ TEST_F(ManagedAnimationTest, PlaysAnIntroOnceBeforeTheLoop)
     ASSERT_TRUE(animation->animate2("intro", "loop", false, false));
     const std::pair<float, float> frames[] = {{0.52f, 15}, {1, 45}, {1, 45}, {1, 45}};
     for (const auto& [seconds, frame] : frames) {
-        m_driver.run(seconds);
+        m_stage.run(seconds);
         EXPECT_NEAR(frameOf(*animation), frame, 1.5);
     }
 }

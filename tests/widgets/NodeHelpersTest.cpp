@@ -6,17 +6,15 @@
 
 #include "base/ColorHelpers.h"
 #include "engine/Clock.h"
-#include "engine/Director.h"
-#include "engine/Driver.h"
 #include "engine/TestFolder.h"
 #include "engine/Text.h"
+#include "support/Stage.h"
 
 using testing::ElementsAre;
 
 namespace {
 class NodeHelpersTest : public testing::Test {
 protected:
-    NodeHelpersTest() { Director::get().runScene(m_scene); }
     std::shared_ptr<Node> add(const std::shared_ptr<Node>& parent, const std::string& name)
     {
         const auto node = Node::create();
@@ -25,39 +23,39 @@ protected:
         return node;
     }
 
-    Driver m_driver;
-    std::shared_ptr<Scene> m_scene = Scene::create();
+    Stage m_stage;
+    std::shared_ptr<Node> m_root = m_stage.add(Node::create());
 };
 }
 
 TEST_F(NodeHelpersTest, FindsNodesByName)
 {
-    const auto first = add(m_scene, "card_1");
+    const auto first = add(m_root, "card_1");
     const auto inner = add(first, "card_2");
     const auto deep = add(inner, "target");
-    const auto second = add(m_scene, "card_3");
+    const auto second = add(m_root, "card_3");
     const auto shallow = add(second, "target");
-    EXPECT_THAT(deepSearch(m_scene, "card"), ElementsAre(first, inner, second));
-    EXPECT_EQ(deepSearch(m_scene, "").size(), 5u);
-    EXPECT_EQ(deepGetChildByName(m_scene, "target"), deep); // The first child's whole subtree comes first ...
-    const auto direct = add(m_scene, "target");
-    EXPECT_EQ(deepGetChildByName(m_scene, "target"), direct); // ... but a direct child before all.
-    EXPECT_FALSE(deepGetChildByName(m_scene, "card"));
+    EXPECT_THAT(deepSearch(m_root, "card"), ElementsAre(first, inner, second));
+    EXPECT_EQ(deepSearch(m_root, "").size(), 5u);
+    EXPECT_EQ(deepGetChildByName(m_root, "target"), deep); // The first child's whole subtree comes first ...
+    const auto direct = add(m_root, "target");
+    EXPECT_EQ(deepGetChildByName(m_root, "target"), direct); // ... but a direct child before all.
+    EXPECT_FALSE(deepGetChildByName(m_root, "card"));
     EXPECT_FALSE(deepGetChildByName(nullptr, "card"));
 }
 
 TEST_F(NodeHelpersTest, PulsesAndStops)
 {
-    const auto node = add(m_scene, "star");
+    const auto node = add(m_root, "star");
     genericPulse(node, 2, 0.5f, 3);
-    m_driver.run(0.25f);
+    m_stage.run(0.25f);
     EXPECT_NEAR(node->scale(), 2, 0.1);
-    m_driver.run(1.3f);
+    m_stage.run(1.3f);
     EXPECT_EQ(node->scale(), 1);
     EXPECT_EQ(node->runningActionCount(), 0);
     genericPulseLoop(node, 2, 0.5f);
     genericRotate(node, 4, 2);
-    m_driver.run(1.2f);
+    m_stage.run(1.2f);
     EXPECT_NEAR(node->rotation(), 216, 4);
     cancelPulse(node);
     EXPECT_EQ(node->runningActionCount(), 0);
@@ -66,19 +64,19 @@ TEST_F(NodeHelpersTest, PulsesAndStops)
 
 TEST_F(NodeHelpersTest, NeverWrapsAHue)
 {
-    const auto node = add(m_scene, "hueCycle_text");
+    const auto node = add(m_root, "hueCycle_text");
     constexpr double kPeriod = static_cast<double>(0.35f);
-    const double now = static_cast<double>(m_driver.clock()->steadyNanoseconds()) / 1e9;
-    m_driver.clock()->advance((2 * std::ceil(now / kPeriod) + 0.5) * kPeriod - now); // The very crest of the red wave.
+    const double now = static_cast<double>(m_stage.clock()->steadyNanoseconds()) / 1e9;
+    m_stage.clock()->advance((2 * std::ceil(now / kPeriod) + 0.5) * kPeriod - now); // The very crest of the red wave.
     setHueByClock(*node, 1);
     EXPECT_EQ(node->color().r, 255);
-    hueCycleScene(m_scene, 1);
+    hueCycleScene(m_root, 1);
     const Color3 before = node->color();
-    m_driver.run(0.1f);
+    m_stage.run(0.1f);
     EXPECT_NE(node->color(), before);
     node->stopAllActions();
     const Color3 last = node->color();
-    m_driver.run(0.1f);
+    m_stage.run(0.1f);
     EXPECT_EQ(node->color(), last);
 }
 

@@ -4,10 +4,9 @@
 
 #include "engine/Audio.h"
 #include "engine/BitmapText.h"
-#include "engine/Director.h"
-#include "engine/Driver.h"
 #include "engine/Text.h"
 #include "player/DataManager.h"
+#include "support/Stage.h"
 
 using testing::ElementsAre;
 using testing::EndsWith;
@@ -17,8 +16,7 @@ class SlotMeterTest : public testing::Test {
 protected:
     SlotMeterTest()
     {
-        Director::get().runScene(m_scene);
-        m_scene->addChild(m_label);
+        m_stage.add(m_label);
         DataManager::getInstance()->setBetMultiple("Aurora", 1);
         DataManager::getInstance()->setSpinStyle(0);
         Audio::get().setStartListener([this](const Audio::Started& started) { m_sounds.push_back(started.file); });
@@ -29,18 +27,17 @@ protected:
     float rollUp(int64_t amount)
     {
         m_meter.setValue(0, true, true);
-        m_driver.settle(); // Sounds start from a worker.
+        m_stage.settle(); // Sounds start from a worker.
         m_sounds.clear();
         m_meter.rollupValue(amount, 0, 0, false, false);
         float seconds = 0;
         for (; m_meter.isRollingUp(); seconds += Driver::kFrame)
-            m_driver.step();
+            m_stage.step();
         EXPECT_EQ(m_label->text(), std::to_string(amount));
         return seconds;
     }
 
-    Driver m_driver;
-    std::shared_ptr<Scene> m_scene = Scene::create();
+    Stage m_stage;
     std::shared_ptr<Text> m_label = Text::create("", "Main.ttf", 40);
     SlotMeter m_meter {m_label, 0};
     std::vector<std::string> m_sounds;
@@ -122,17 +119,17 @@ TEST_F(SlotMeterTest, TakesLongerForMoreBets)
 TEST_F(SlotMeterTest, EndsEarlyWithATail)
 {
     m_meter.rollupValue(6000, 0, 0, false, false);
-    m_driver.run(1);
+    m_stage.run(1);
     m_meter.setValue(6000, false, true);
     EXPECT_FALSE(m_meter.isRollingUp());
-    m_driver.settle();
+    m_stage.settle();
     EXPECT_THAT(m_sounds, ElementsAre(EndsWith("Main_Cr_Up_8.ogg"), EndsWith("Main_Cr_Up_tail.ogg")));
     m_sounds.clear();
     m_meter.rollupTimedValue(9000, 5, 0, 0, false);
-    m_driver.run(2.5f);
+    m_stage.run(2.5f);
     EXPECT_NEAR(std::stoi(m_label->text()), 7500, 100);
     m_meter.setValue(9000, false, true);
-    m_driver.settle();
+    m_stage.settle();
     EXPECT_TRUE(m_sounds.empty()); // Nothing had sounded.
 }
 
@@ -145,9 +142,9 @@ TEST_F(SlotMeterTest, NeverPassesItsTarget)
     m_meter.rollupTimedValue(70, 0, 0, 0, false);
     EXPECT_EQ(m_label->text(), "70");
     m_meter.rolldownTimedValue(10, 1, 0, 0);
-    m_driver.run(0.5f);
+    m_stage.run(0.5f);
     EXPECT_NEAR(std::stoi(m_label->text()), 40, 4);
-    m_driver.run(0.6f);
+    m_stage.run(0.6f);
     EXPECT_EQ(m_label->text(), "10");
     m_meter.rollupIndexedValue(70, 9, 0, 0, true); // No such row.
     EXPECT_EQ(m_label->text(), "10");
@@ -157,9 +154,9 @@ TEST_F(SlotMeterTest, MayGoBeforeItsLabel)
 {
     auto meter = std::make_unique<SlotMeter>(m_label, 0);
     meter->rollupTimedValue(100, 1, 0, 0, false);
-    m_driver.run(0.5f);
+    m_stage.run(0.5f);
     meter.reset();
     const std::string last = m_label->text();
-    m_driver.run(1);
+    m_stage.run(1);
     EXPECT_EQ(m_label->text(), last);
 }

@@ -1,11 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "engine/Director.h"
-#include "engine/Driver.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/TestFolder.h"
 #include "engine/Text.h"
+#include "support/Stage.h"
 #include "widgets/ProgressMeterNode.h"
 #include "widgets/PulseNode.h"
 #include "widgets/SpriteHighlighter.h"
@@ -13,20 +12,16 @@
 namespace {
 class WidgetsTest : public testing::Test {
 protected:
-    WidgetsTest() { Director::get().runScene(m_scene); }
     template <class Type>
     std::shared_ptr<Type> add(const std::shared_ptr<Type>& node, const std::string& name, Size size = {})
     {
-        node->setName(name);
         if (size.width > 0)
             node->setContentSize(size);
-        m_scene->addChild(node);
-        return node;
+        return m_stage.add(node, name);
     }
 
-    Driver m_driver;
+    Stage m_stage;
     TestFolder m_folder;
-    std::shared_ptr<Scene> m_scene = Scene::create();
 };
 }
 
@@ -39,7 +34,7 @@ TEST_F(WidgetsTest, ScalesAMeterAndWritesItsPercents)
         const char* text;
     };
     const Case cases[] = {{0, 0.02f, "0%"}, {0.5f, 0.5f, "50%"}, {0.999f, 0.999f, "99%"}, {1.2f, 1.2f, "120%"}};
-    const auto meter = ProgressMeterNode::CreateMeter(m_scene, 1);
+    const auto meter = ProgressMeterNode::CreateMeter(m_stage.scene(), 1);
     for (const Case& one : cases) {
         meter->setProgress(one.progress);
         EXPECT_FLOAT_EQ(bar->scaleX(), one.scale);
@@ -56,11 +51,11 @@ TEST_F(WidgetsTest, PulsesAndLeaves)
 {
     const auto target = add(Node::create(), "count");
     PulseNode::create(target, 3, 1.5f, 0.2f)->activate();
-    m_driver.run(0.25f);
+    m_stage.run(0.25f);
     EXPECT_NEAR(target->scale(), 1.2, 0.01);
-    m_driver.run(0.25f);
+    m_stage.run(0.25f);
     EXPECT_NEAR(target->scale(), 1, 0.03);
-    m_driver.run(1.1f);
+    m_stage.run(1.1f);
     EXPECT_EQ(target->scale(), 1);
     EXPECT_EQ(target->childCount(), 0);
 }
@@ -72,18 +67,18 @@ TEST_F(WidgetsTest, SweepsALightUntilItsOwnerIsGone)
     frame->setPosition({500, 100});
     add(Node::create(), "mask", {300, 50});
     setRandomReal([] { return 0.537f; });
-    auto highlighter = std::make_unique<SpriteHighlighter>(m_scene, "frame", "mask", "light");
+    auto highlighter = std::make_unique<SpriteHighlighter>(m_stage.scene(), "frame", "mask", "light");
     EXPECT_EQ(light->position(), (Vec2 {460, 100})); // Out of view.
     highlighter->startHighlight();
-    m_driver.run(15.2f);
+    m_stage.run(15.2f);
     EXPECT_EQ(light->position(), (Vec2 {460, 100}));
-    m_driver.run(0.2f);
+    m_stage.run(0.2f);
     EXPECT_GE(light->position().x, 520);
-    m_driver.run(1.6f);
+    m_stage.run(1.6f);
     EXPECT_EQ(light->position(), (Vec2 {460, 100}));
     highlighter.reset();
     EXPECT_EQ(light->runningActionCount(), 0);
-    m_driver.run(20);
+    m_stage.run(20);
     setRandomReal(nullptr);
 }
 
@@ -94,8 +89,8 @@ TEST_F(WidgetsTest, ShowsTheBrightPictureOnlyWhereTheLightIs)
     m_folder.picture("bright.png", 400, 100, {255, 255, 160, 255});
     for (const std::string name : {"dark", "light", "bright"})
         add(Sprite::create(name + ".png"), name)->setPosition({600, 500});
-    const SpriteHighlighter highlighter(m_scene, "dark", "bright", "light");
-    m_scene->getChildByName("light")->setPosition({600, 500});
-    EXPECT_EQ(m_driver.pixel({600, 500}), (Color4 {255, 255, 160, 255}));
-    EXPECT_EQ(m_driver.pixel({700, 500}), (Color4 {40, 80, 160, 255}));
+    const SpriteHighlighter highlighter(m_stage.scene(), "dark", "bright", "light");
+    m_stage.scene()->getChildByName("light")->setPosition({600, 500});
+    EXPECT_EQ(m_stage.pixel({600, 500}), (Color4 {255, 255, 160, 255}));
+    EXPECT_EQ(m_stage.pixel({700, 500}), (Color4 {40, 80, 160, 255}));
 }
