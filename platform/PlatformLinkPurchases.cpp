@@ -1,5 +1,7 @@
 #include "platform/PlatformLink.h"
 
+#include <algorithm>
+
 #include "BuildSettings.h"
 #include "engine/Action.h"
 #include "engine/Log.h"
@@ -13,6 +15,7 @@
 namespace {
 constexpr const char* kTag = "PlatformLink";
 constexpr float kPurchaseDelaySeconds = 0.35F;
+constexpr int kPurchaseTag = 12403; // Of the wait before a purchase.
 
 // Cash counts as paid coins only for members of the VIP programme.
 void awardCoins(int index, const PurchaseData& product, bool cash)
@@ -33,8 +36,13 @@ void PlatformLink::buyProduct(const std::string& productId)
     const DataManager& player = *DataManager::getInstance();
     if (player.getZodevUvira() < player.getProductPrice(productId))
         return buyProductIAP(productId);
-    HUDManager::getInstance()->queuePopup(HUDTabPayChoice, productId, "");
-    HUDManager::getInstance()->checkMessages(false);
+    HUDManager& hud = *HUDManager::getInstance();
+    const auto isQueued
+        = [&](const QueueData& popup) { return popup.id == HUDTabPayChoice && popup.first == productId; };
+    if (std::ranges::any_of(hud.popupQueue(), isQueued))
+        return; // The second tap of a double one.
+    hud.queuePopup(HUDTabPayChoice, productId, "");
+    hud.checkMessages(false);
 }
 
 void PlatformLink::buyProductIAP(const std::string& productId)
@@ -42,8 +50,12 @@ void PlatformLink::buyProductIAP(const std::string& productId)
     const auto hud = HUDManager::getInstance()->getHUDNode();
     if (!hud)
         return buyProductIAPNow(productId);
-    hud->runAction(Action::sequence(
-        {Action::delay(kPurchaseDelaySeconds), Action::call([productId] { buyProductIAPNow(productId); })}));
+    if (hud->getActionByTag(kPurchaseTag))
+        return; // One purchase at a time: the screen isn't locked yet.
+    const auto purchase = Action::sequence(
+        {Action::delay(kPurchaseDelaySeconds), Action::call([productId] { buyProductIAPNow(productId); })});
+    purchase->setTag(kPurchaseTag);
+    hud->runAction(purchase);
 }
 
 void PlatformLink::buyProductIAPNow(const std::string& productId)

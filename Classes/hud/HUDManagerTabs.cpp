@@ -10,6 +10,7 @@
 #include "hud/HUDPanel.h"
 #include "hud/HUDPanelTable.h"
 #include "hud/HUDTabID.h"
+#include "hud/HUDTsMPanel.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/LayeredScene.h"
@@ -237,6 +238,15 @@ void HUDManager::showMultistore(int id)
         return;
     if (const auto store = getPanelForTab(id, "", ""))
         showPanel(store, kStoreZ);
+}
+
+void HUDManager::showTSMHelp()
+{
+    const auto help = m_root ? HUDTsMPanel::create() : nullptr;
+    if (!help)
+        return;
+    help->setPosition(kMiddle);
+    m_root->addChild(help, kStoreZ);
 }
 
 // The layer stays while a panel is open: of two, closing the upper one must not bare the lower one's surroundings.

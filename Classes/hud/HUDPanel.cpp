@@ -6,6 +6,7 @@
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
+#include "player/DataManager.h"
 #include "shell/ConfigManager.h"
 #include "widgets/AssetFolder.h"
 
@@ -72,7 +73,7 @@ void HUDPanel::slideOut()
     m_isClosing = false;
     HUDManager::getInstance()->panelOpened();
     playOpeningSound();
-    popIn(kSmallScale, kOpenSeconds);
+    swingOpen();
 }
 
 void HUDPanel::slideIn()
@@ -86,6 +87,13 @@ void HUDPanel::tapOut()
     HUDManager::getInstance()->blockTouchesBelow(false, true);
     slideIn();
 }
+
+bool HUDPanel::isSocialPlayer()
+{
+    return DataManager::getInstance()->getLoginState() == loginStateFacebook && PlatformLink::isLoggedIn();
+}
+
+void HUDPanel::swingOpen() { popIn(kSmallScale, kOpenSeconds); }
 
 void HUDPanel::playOpeningSound() const
 {

@@ -25,6 +25,8 @@ protected:
     explicit HUDPanel(int tabId);
     // Bares what lies below, shrinks and leaves. True for the first closing only: what follows from it happens once.
     bool beginClosing(float seconds = 0.4f);
+    static bool isSocialPlayer(); // Signed in with the social network now.
+    void swingOpen();
     void playOpeningSound() const;
     const ConfigManager& config() const { return *m_config; } // The HUD's.
     const std::shared_ptr<Node>& panel() const { return m_panel; } // "tab_panel"; null when the layout has none.

@@ -1,18 +1,52 @@
 #include "hud/HUDPanelTable.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "hud/GP_GenericPopup.h"
 #include "hud/GP_ZEPH.h"
 #include "hud/HUDManager.h"
+#include "hud/HUDNoFriendsPanel.h"
 #include "hud/HUDPanel.h"
+#include "hud/HUDPinchPanel.h"
+#include "hud/HUDProgressiveWinPanel.h"
+#include "hud/HUDPromoPopup.h"
+#include "hud/HUDRVIntro.h"
+#include "hud/HUDRVOutro.h"
+#include "hud/HUDSettings.h"
 #include "hud/HUDTabID.h"
+#include "hud/HUDTrophyAchieved.h"
+#include "hud/HUDVBBWin.h"
+#include "hud/HUDWheelX.h"
+#include "hud/HUDXPPanel.h"
 
 namespace {
 constexpr Vec2 kMiddle {960, 540};
 constexpr int kPresentedZ = 210;
 
 std::shared_ptr<HUDPanel> none(int, const std::string&, const std::string&) { return nullptr; }
+
+template <class Panel> std::shared_ptr<HUDPanel> make(int id, const std::string&, const std::string&)
+{
+    return Panel::create(id);
+}
+
+template <class Panel> std::shared_ptr<HUDPanel> makeWithText(int id, const std::string& first, const std::string&)
+{
+    return Panel::create(id, first);
+}
+
+int64_t amountIn(const std::string& text) { return std::strtoll(text.c_str(), nullptr, 10); } // 0 without a number.
+
+std::shared_ptr<HUDPanel> makePromotion(int id, const std::string& promotion, const std::string& coins)
+{
+    return HUDPromoPopup::create(id, promotion, amountIn(coins));
+}
+
+std::shared_ptr<HUDPanel> makeProgressiveWin(int id, const std::string& amount, const std::string&)
+{
+    return HUDProgressiveWinPanel::create(id, amountIn(amount));
+}
 
 // Popups with a road of their own: they show and close themselves.
 std::shared_ptr<HUDPanel> present(const std::shared_ptr<GenericPanel>& popup)
@@ -39,41 +73,41 @@ constexpr HUDPanelRow kRows[] = {
     // Buttons of the HUD.
     {HUDTabCredits, "button_credits", "", none},
     {HUDTabBells, "button_bells", "", none},
-    {HUDTabXP, "button_xp", "panel_xp.csb", none},
+    {HUDTabXP, "button_xp", "panel_xp.csb", make<HUDXPPanel>},
     {HUDTabFriends, "button_user", "panel_friends.csb", none},
-    {HUDTabNoFriends, "button_user", "panel_nofriends.csb", none},
+    {HUDTabNoFriends, "button_user", "panel_nofriends.csb", make<HUDNoFriendsPanel>},
     {HUDTabBuy, "button_buy"},
     {HUDTabHome, "button_home"},
     {HUDTabBank, "button_bank"},
     {HUDTabAchievements, "button_achievements", "panel_achievements.csb"},
     {HUDTabTourney, "button_tourney", "panel_tourney.csb"},
-    {HUDTabSettings, "button_gear", "panel_settings.csb", none},
+    {HUDTabSettings, "button_gear", "panel_settings.csb", make<HUDSettings>},
     {HUDTabLeaderboard, "button_leaderboard", "panel_leaderboard2.csb", none},
 
     // Popups.
     {HUDTabBankComingSoon, "", "popup_zid_comingsoon.csb"},
     {HUDTabLevelUp, "", "Panel_levelup.csb", none},
     {HUDTabAchievement, "", "popup_achievement.csb", none},
-    {HUDTabBankWin, "", "zid_won.csb", none},
+    {HUDTabBankWin, "", "zid_won.csb", makeWithText<HUDVBBWin>},
     {HUDTabLike, "", "panel_fblike.csb", none},
     {HUDTabInvite, "", "popup_FBInvite.csb", none},
-    {HUDTabPinch, "", "popup_pinch.csb", none},
-    {HUDTabTrophy, "", "popup_trophy.csb", none},
+    {HUDTabPinch, "", "popup_pinch.csb", make<HUDPinchPanel>},
+    {HUDTabTrophy, "", "popup_trophy.csb", make<HUDTrophyAchieved>},
     {HUDTabEpicWin, "", "popup_epic.csb", none},
     {HUDTabLogin, "", "popup_login.csb", none},
     {HUDTabSocialReward, "", "popup_fbcollect.csb", none},
     {HUDTabFriday, "", "popup_fbfriday.csb", none},
     {HUDTabWeeklyGift, "", "popup_rarezemonday.csb", none},
     {HUDTabFriendBonus, "", "popup_FBFriendBonus.csb", none},
-    {HUDTabVideoOffer, "", "popup_RV_intro.csb", none},
-    {HUDTabVideoReward, "", "popup_RV_outro.csb", none},
-    {HUDTabMoonWheel, "", "popup_Moon.csb", none},
-    {HUDTabMoonWheel10, "", "popup_Moon10.csb", none},
-    {HUDTabWheel25, "", "popup_Wheel25.csb", none},
-    {HUDTabWheel100, "", "popup_Wheel100.csb", none},
-    {HUDTabWheel250, "", "popup_Wheel250.csb", none},
-    {HUDTabWheel500, "", "popup_Wheel500.csb", none},
-    {HUDTabWheel1000, "", "popup_Wheel1000.csb", none},
+    {HUDTabVideoOffer, "", "popup_RV_intro.csb", makeWithText<HUDRVIntro>},
+    {HUDTabVideoReward, "", "popup_RV_outro.csb", makeWithText<HUDRVOutro>},
+    {HUDTabMoonWheel, "", "popup_Moon.csb", makeWithText<HUDWheelX>},
+    {HUDTabMoonWheel10, "", "popup_Moon10.csb", makeWithText<HUDWheelX>},
+    {HUDTabWheel25, "", "popup_Wheel25.csb", makeWithText<HUDWheelX>},
+    {HUDTabWheel100, "", "popup_Wheel100.csb", makeWithText<HUDWheelX>},
+    {HUDTabWheel250, "", "popup_Wheel250.csb", makeWithText<HUDWheelX>},
+    {HUDTabWheel500, "", "popup_Wheel500.csb", makeWithText<HUDWheelX>},
+    {HUDTabWheel1000, "", "popup_Wheel1000.csb", makeWithText<HUDWheelX>},
     {HUDTabCoinOffer, "", "popup_Coin5.csb", none},
     {HUDTabCoinOffer + 1, "", "popup_Coin10.csb", none},
     {HUDTabCoinOffer + 2, "", "popup_Coin20.csb", none},
@@ -81,9 +115,9 @@ constexpr HUDPanelRow kRows[] = {
     {HUDTabCoinOffer + 4, "", "popup_Coin60.csb", none},
     {HUDTabCoinOffer + 5, "", "popup_Coin100.csb", none},
     {HUDTabInvalidCoupon, "", "popup_invalid_coupon.csb", none},
-    {HUDTabPromotion, "", "popup_promo.csb", none},
+    {HUDTabPromotion, "", "popup_promo.csb", makePromotion},
     {HUDTabPayChoice, "", "popup_howtopay.csb", none},
-    {HUDTabProgressiveWin, "", "popup_progressiveWin.csb", none},
+    {HUDTabProgressiveWin, "", "popup_progressiveWin.csb", makeProgressiveWin},
 
     // Popups that present themselves.
     {HUDTabIceBreaker, "", "", presentIceBreaker},

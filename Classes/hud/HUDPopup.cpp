@@ -6,7 +6,7 @@ void HUDPopup::slideOut()
 {
     if (!loaded())
         return;
-    popIn(0.05f, 0.3f);
+    swingOpen();
     playOpeningSound();
 }
 

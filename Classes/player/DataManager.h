@@ -136,6 +136,7 @@ public:
     void setEconomyNotReady() { m_isEconomyReady = false; }
     void setEconomyVersion(int64_t version);
     LevelMapData getLevelData(int level) const; // A missing row is fatal.
+    const LevelMapData* findLevelData(int level) const; // Null while the row is on its way.
     void configureForLevel(int level);
     void levelUp();
     int getLevel() const { return m_player.level; }

@@ -41,12 +41,17 @@ void DataManager::setEconomyVersion(int64_t version)
 
 LevelMapData DataManager::getLevelData(int level) const
 {
-    const auto found = m_economy.find(level);
-    if (found != m_economy.end())
-        return found->second;
+    if (const LevelMapData* const row = findLevelData(level))
+        return *row;
     GameApplication::showFatalError("getLevelData", 466, "Level data missing.",
         "Unable to load new level information.\nPlease check your Internet connection and try again.");
     return {};
+}
+
+const LevelMapData* DataManager::findLevelData(int level) const
+{
+    const auto found = m_economy.find(level);
+    return found == m_economy.end() ? nullptr : &found->second;
 }
 
 void DataManager::configureForLevel(int level)

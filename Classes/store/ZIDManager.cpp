@@ -69,6 +69,13 @@ Glimmerosa_Live& ZIDManager::getZIDLiveData(const std::string& slot)
     return bank->second;
 }
 
+void ZIDManager::reset(const std::string& slot)
+{
+    Glimmerosa_Live& bank = getZIDLiveData(slot);
+    bank = {.needsDisplay = true, .currentMeter = DataManager::getInstance()->getZIDData(slot).startAward};
+    PlatformLink::saveZIDData(slot, bank);
+}
+
 int ZIDManager::countSymbolsFound(const std::string& slot)
 {
     return static_cast<int>(

@@ -19,6 +19,7 @@ public:
     Glimmerosa_Live& getZIDLiveData(const std::string& slot); // Starts the bank when there is none.
     void dataDisplayed(const std::string& slot) { getZIDLiveData(slot).needsDisplay = false; }
     int countSymbolsFound(const std::string& slot);
+    void reset(const std::string& slot); // Starts the slot's next bank and saves it.
 
 private:
     void addWin(const std::string& slot, int symbol);

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "hud/HUDPopup.h"
+
+// Celebrates something that the player has collected. On closing it flies to where the HUD keeps such things.
+class HUDFlyingPopup : public HUDPopup {
+public:
+    void slideOut() override; // Without the opening sound: each has one of its own.
+    void slideIn() override;
+
+protected:
+    using HUDPopup::HUDPopup;
+    virtual std::shared_ptr<Node> home() const = 0; // Null: it shrinks where it is.
+};

@@ -1,0 +1,44 @@
+#include "hud/HUDVBBWin.h"
+
+#include <utility>
+
+#include "base/NumberFormat.h"
+#include "hud/HUDTabID.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "store/ZIDManager.h"
+
+namespace {
+constexpr int kAmountTag = HUDTabMain;
+}
+
+HUDVBBWin::HUDVBBWin(int tabId, std::string slot)
+    : HUDPopup(tabId)
+    , m_slot(std::move(slot))
+{
+}
+
+std::shared_ptr<HUDVBBWin> HUDVBBWin::create(int tabId, const std::string& slot)
+{
+    return initialised(new HUDVBBWin(tabId, slot));
+}
+
+bool HUDVBBWin::configurePanel(const std::shared_ptr<Node>& layout)
+{
+    HUDPopup::configurePanel(layout);
+    if (!panel())
+        return false;
+    ZIDManager& banks = *ZIDManager::getInstance();
+    const auto cents = static_cast<int64_t>(banks.getZIDLiveData(m_slot).currentMeter * 100);
+    setLabelString(kAmountTag, priceString(cents), 0);
+    DataManager::getInstance()->addZodevUvira(cents, "ZodevUviraBonus", true);
+    banks.reset(m_slot);
+    PlatformLink::playSoundFile("HUD", "", "", "S_Trophy_Awarded.mp3", "", 1, false);
+    return true;
+}
+
+bool HUDVBBWin::loadLabels(const std::shared_ptr<Node>& node)
+{
+    configureLabel(node, "label_vb", kAmountTag);
+    return node != nullptr;
+}
