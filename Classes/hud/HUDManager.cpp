@@ -172,3 +172,9 @@ void HUDManager::setSpecialPrize(const std::string& prize)
     m_specialPrize = prize;
     m_hasSpecialPrize = true;
 }
+
+bool HUDManager::loadCarousel(const std::shared_ptr<Node>& root)
+{
+    CarouselManager::getInstance()->loadCarouselSeats(root);
+    return true;
+}

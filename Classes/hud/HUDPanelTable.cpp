@@ -19,6 +19,7 @@
 #include "hud/HUDVBBWin.h"
 #include "hud/HUDWheelX.h"
 #include "hud/HUDXPPanel.h"
+#include "store/GP_VIP_WelcomeTo.h"
 
 namespace {
 constexpr Vec2 kMiddle {960, 540};
@@ -61,6 +62,11 @@ std::shared_ptr<HUDPanel> present(const std::shared_ptr<GenericPanel>& popup)
 std::shared_ptr<HUDPanel> presentIceBreaker(int, const std::string&, const std::string&)
 {
     return present(GP_ZEPH::create("Lobby", kMiddle));
+}
+
+std::shared_ptr<HUDPanel> presentWelcome(int, const std::string&, const std::string&)
+{
+    return present(GP_VIP_WelcomeTo::create("HUD", kMiddle));
 }
 
 std::shared_ptr<HUDPanel> presentBells(int id, const std::string&, const std::string&)
@@ -121,7 +127,7 @@ constexpr HUDPanelRow kRows[] = {
 
     // Popups that present themselves.
     {HUDTabIceBreaker, "", "", presentIceBreaker},
-    {HUDTabWelcomeToTier, "", "", none},
+    {HUDTabWelcomeToTier, "", "", presentWelcome},
     {HUDTabBellsInfo, "", "", presentBells},
     {HUDTabEarnBells, "", "", presentBells},
 };

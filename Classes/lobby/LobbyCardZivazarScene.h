@@ -1,10 +1,20 @@
 #pragma once
 
-#include "lobby/lobbydata.h"
-#include "shell/LayeredScene.h"
+#include "lobby/LobbyCardScene.h"
 
-// The lobby is not there yet: whoever routes to it is told so.
-class LobbyCardZivazarScene : public LayeredScene {
+// The card lobby of the "zivazar_poker" template.
+class LobbyCardZivazarScene : public LobbyCardScene {
 public:
-    static std::shared_ptr<LobbyCardZivazarScene> create(const lobbydata&) { return nullptr; }
+    static std::shared_ptr<LobbyCardZivazarScene> create(const lobbydata& data)
+    {
+        return initialised(new LobbyCardZivazarScene(data));
+    }
+    bool init() override
+    {
+        setName("LobbyCardZivazarScene");
+        return LobbyCardScene::init();
+    }
+
+protected:
+    using LobbyCardScene::LobbyCardScene;
 };

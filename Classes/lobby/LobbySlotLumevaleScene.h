@@ -1,10 +1,15 @@
 #pragma once
 
-#include "lobby/lobbydata.h"
-#include "shell/LayeredScene.h"
+#include "lobby/LobbyBrandSlotScene.h"
 
-// The lobby is not there yet: whoever routes to it is told so.
-class LobbySlotLumevaleScene : public LayeredScene {
+// The slot lobby of the "lumevale_slots" template.
+class LobbySlotLumevaleScene : public LobbyBrandSlotScene {
 public:
-    static std::shared_ptr<LobbySlotLumevaleScene> create(const lobbydata&) { return nullptr; }
+    static std::shared_ptr<LobbySlotLumevaleScene> create(const lobbydata& data);
+    bool init() override;
+
+protected:
+    using LobbyBrandSlotScene::LobbyBrandSlotScene;
+    std::span<const Check> arrivalChecks() const override;
+    void sendReminders() const override;
 };

@@ -1,10 +1,16 @@
 #pragma once
 
-#include "lobby/lobbydata.h"
-#include "shell/LayeredScene.h"
+#include "lobby/LobbyBrandSlotScene.h"
 
-// The lobby is not there yet: whoever routes to it is told so.
-class LobbySlotZivazarScene : public LayeredScene {
+// The slot lobby of the "zivazar_slots" template.
+class LobbySlotZivazarScene : public LobbyBrandSlotScene {
 public:
-    static std::shared_ptr<LobbySlotZivazarScene> create(const lobbydata&) { return nullptr; }
+    static std::shared_ptr<LobbySlotZivazarScene> create(const lobbydata& data);
+    bool init() override;
+    bool setupSceneRootNode(const std::shared_ptr<Node>& root) override;
+
+protected:
+    using LobbyBrandSlotScene::LobbyBrandSlotScene;
+    std::span<const Check> arrivalChecks() const override;
+    void sendReminders() const override;
 };

@@ -1,5 +1,9 @@
 #include "store/GP_PW_Join.h"
 
+#include "hud/HUDManager.h"
+#include "platform/PlatformLink.h"
+#include "store/GP_VIP_Join.h"
+#include "store/VIPPopups.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -32,5 +36,7 @@ void GP_PW_Join::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (isClosing() || event != WidgetEvent::Ended || sender.tag() != kJoinTag)
         return GenericPanel::buttonListener(sender, event);
+    if (presentOn(HUDManager::getInstance()->getModalLayer(), GP_VIP_Join::create("HUD", {960, 540})))
+        PlatformLink::analyticsUI("VIPJoin", "PrizeWheelAnnounce");
     dismissPanel();
 }

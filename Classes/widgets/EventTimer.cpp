@@ -78,10 +78,36 @@ bool EventTimer::configureTimer(const std::shared_ptr<Node>& layout)
 
 void EventTimer::markTime()
 {
+    restartCountdown();
+    setNotification();
+}
+
+void EventTimer::restartCountdown()
+{
     m_markTime = m_currentTime = getEpochSeconds(); // It may have lain ready for hours.
     PlatformLink::saveSyncIntForKey(static_cast<int32_t>(m_markTime), m_name);
     PlatformLink::syncDataNow();
-    setNotification();
+}
+
+void EventTimer::setConfiguredDuration(const std::string& name)
+{
+    const int seconds = GameApplication::getConfigManager()->getInt(name + "Duration");
+    if (seconds >= 1)
+        m_duration = seconds;
+}
+
+int64_t EventTimer::durationOrRestOfDay() const
+{
+    constexpr int64_t kDay = 86400;
+    return isLimitReached() ? (m_markTime / kDay + 1) * kDay - m_markTime : m_duration;
+}
+
+void EventTimer::countUp(int64_t amount, int row)
+{
+    if (!m_labelMeter)
+        return;
+    m_labelMeter->setValue(0, true, false);
+    m_labelMeter->rollupIndexedValue(amount, row, 0, 0, false);
 }
 
 bool EventTimer::isTimerActive() const { return getTimerDuration() < m_currentTime - m_markTime; }
@@ -148,11 +174,14 @@ void EventTimer::addCount(int count)
 
 bool EventTimer::haveMoreUses()
 {
-    if (m_usesLimit == 0)
-        return true;
-    if (m_usesDay != getEpochDay())
+    if (m_usesLimit != 0 && m_usesDay != getEpochDay())
         resetCount();
-    return m_usesCount < m_usesLimit;
+    return !isLimitReached();
+}
+
+bool EventTimer::isLimitReached() const
+{
+    return m_usesLimit != 0 && m_usesDay == getEpochDay() && m_usesCount >= m_usesLimit;
 }
 
 int EventTimer::getUsesLimit() const { return GameApplication::getConfigManager()->getInt(m_name + "Uses"); }

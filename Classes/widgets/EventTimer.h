@@ -48,8 +48,13 @@ public:
 protected:
     EventTimer() = default;
     void showTimerText(const std::string& text);
+    void countUp(int64_t amount, int row); // On the label, from 0; the task is done when it ends.
+    void setConfiguredDuration(const std::string& name); // "<name>Duration", four hours when missing.
+    int64_t durationOrRestOfDay() const; // The rest of the mark's day once the day's uses are spent.
+    void restartCountdown(); // As markTime(), without a notification.
 
 private:
+    bool isLimitReached() const;
     void setNext(EventTimerState state) { m_state.setNext(static_cast<uint32_t>(state)); }
     void stateInit();
     void stateOutOfUses(bool isEntered);

@@ -1,0 +1,123 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "base/SoundData.h"
+#include "base/StateVariable.h"
+#include "engine/Widget.h"
+
+class ConfigManager;
+class LobbyBaseScene;
+class Particles;
+class ProgressMeterNode;
+class Text;
+class TouchListener;
+
+// A lobby's tile of one game: its picture with lock, trophy, bank and jackpot. A tap downloads what is missing or out
+// of date, or launches the game. One tile at a time is busy; the others ignore taps meanwhile.
+class GamePreviewNode : public Node {
+public:
+    ~GamePreviewNode() override;
+    bool init() override;
+    void update(float) override { stateEngine(); }
+
+    // In this order, once.
+    void setLobby(const std::shared_ptr<LobbyBaseScene>& lobby) { m_lobby = lobby; }
+    virtual void setSceneConfig(std::shared_ptr<const ConfigManager> config) { m_config = std::move(config); }
+    virtual int configureForGame(const std::string& game);
+    virtual int loadConfigData(const std::string& game);
+
+    // What the tile shows for the player's level and the content on the device.
+    virtual void setActionState();
+    void refreshPreview();
+    void showLock();
+    void hideLock();
+    void showTrophy();
+    void hideTrophy();
+    void showZID();
+    void hideZID();
+    virtual void showDownloadButton();
+    virtual void hideDownloadButton();
+    void configureDownloadButton(const std::shared_ptr<Node>& layout);
+    virtual bool configureLabel(const std::shared_ptr<Node>& root, const std::string& name, int tag);
+    virtual void setLabelString(int tag, const std::string& text);
+
+    // Touches.
+    void addEvents();
+    void touchEvent(Vec2 location);
+    void buttonListener(Widget& sender, WidgetEvent event);
+    void playStinger();
+    void showSplash();
+    virtual void launchGame() { }
+
+    // Downloads, by their indices; 0 for a part that is up to date.
+    void monitorDownload(uint32_t spec, uint32_t sounds, uint32_t art);
+    virtual void showDownloadProgress();
+    virtual void hideDownloadProgress();
+    virtual void updateProgress(float fraction);
+    void updateLocalVersion();
+    void stateEngine();
+
+protected:
+    GamePreviewNode() = default;
+
+    std::string m_gameName;
+    std::string m_sceneTemplate;
+    std::string m_sceneFolder;
+    std::string m_specsFile;
+
+private:
+    struct OutOfDate {
+        bool art = false;
+        bool specs = false;
+        bool sounds = false;
+        bool any() const { return art || specs || sounds; }
+    };
+    OutOfDate findOutOfDate() const;
+    bool isLocked() const;
+    bool isOnBadge(const std::shared_ptr<Node>& badge, Vec2 location) const;
+    bool claimsTouch(Vec2 location) const;
+    void startDownloads(OutOfDate parts);
+    void followDownloads();
+    void endDownloads();
+    void launch();
+    void buildLayout();
+    void buildTrophy(const std::shared_ptr<Node>& layout, int achievements, int trophies);
+    void buildBank(const std::shared_ptr<Node>& layout);
+    void buildPicture();
+
+    static bool s_isBusy;
+
+    std::weak_ptr<LobbyBaseScene> m_lobby;
+    std::shared_ptr<const ConfigManager> m_config;
+    std::string m_masterID; // The base of file names and version records.
+    std::string m_previewScene;
+    std::string m_splash;
+    SoundData_t m_stinger;
+    std::string m_version = "0";
+    std::string m_specsVersion;
+    std::string m_soundsVersion;
+    int m_levelRequired = 0;
+    bool m_isDisplayOnly = false;
+    bool m_hasBank = false;
+
+    std::shared_ptr<Node> m_lock;
+    std::shared_ptr<Node> m_trophyNode;
+    std::shared_ptr<Node> m_trophy;
+    std::shared_ptr<Node> m_medal;
+    std::shared_ptr<Node> m_bank;
+    std::shared_ptr<Widget> m_downloadButton;
+    std::map<int, std::shared_ptr<Text>> m_labels;
+    std::shared_ptr<TouchListener> m_touchListener;
+    bool m_isTapPending = false; // Until the finger goes too far.
+
+    StateVariable m_state;
+    uint32_t m_artDownload = 0;
+    uint32_t m_soundDownload = 0;
+    uint32_t m_specDownload = 0;
+    std::shared_ptr<Node> m_progressNode;
+    std::shared_ptr<ProgressMeterNode> m_progressMeter;
+    float m_shownProgress = 0;
+};

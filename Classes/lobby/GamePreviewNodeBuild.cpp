@@ -1,0 +1,176 @@
+// What a tile is made of.
+#include "lobby/GamePreviewNode.h"
+
+#include <string>
+
+#include "base/NumberFormat.h"
+#include "engine/Log.h"
+#include "engine/Particles.h"
+#include "engine/Sprite.h"
+#include "engine/Text.h"
+#include "player/DataManager.h"
+#include "player/ProgressiveNode.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
+#include "store/ZIDManager.h"
+#include "widgets/NodeHelpers.h"
+
+namespace {
+constexpr Size kTileSize {430, 550};
+enum LabelTag { Achievements = 10004, Trophies, BankValue, BankFound, BankSize };
+
+void show(const std::shared_ptr<Node>& node, bool isVisible)
+{
+    if (node)
+        node->setVisible(isVisible);
+}
+}
+
+int GamePreviewNode::loadConfigData(const std::string& game)
+{
+    const ConfigManager& config = *m_config;
+    const std::string key = "slots." + game;
+    m_version = config.getString(key + ".version");
+    m_levelRequired = config.getInt(key + ".levelRequired");
+    m_sceneTemplate = config.getString(key + ".sceneTemplate");
+    m_sceneFolder = config.getString(key + (GameApplication::isWide() ? ".sceneFolderWide" : ".sceneFolder"));
+    m_masterID = config.getString(key + ".masterID");
+    m_specsVersion = config.getString(key + ".specsVersion");
+    m_soundsVersion = config.getString(key + ".soundsVersion");
+    m_specsFile = config.getString(key + ".sceneSpecs") + m_specsVersion + ".json";
+    m_previewScene = config.getString(key + ".previewScene");
+    m_splash = config.getString(key + ".splash");
+    m_stinger = config.getSound(key + ".stinger");
+    m_isDisplayOnly = config.getInt(key + ".displayOnly") == 1;
+    return 1;
+}
+
+int GamePreviewNode::configureForGame(const std::string& game)
+{
+    loadConfigData(game);
+    setContentSize(kTileSize);
+    setAnchor({0.5f, 0.5f});
+    m_gameName = game;
+    m_hasBank = DataManager::getInstance()->getZIDData(game).playZodevUviraBonus;
+    if (suffix(m_previewScene) == "csb")
+        buildLayout();
+    else
+        buildPicture();
+    setActionState();
+    if (!m_isDisplayOnly)
+        addEvents();
+    return 1;
+}
+
+void GamePreviewNode::buildPicture()
+{
+    const auto picture = Sprite::create(m_previewScene);
+    if (!picture)
+        return;
+    picture->setPosition({kTileSize.width / 2, kTileSize.height / 2});
+    addChild(picture, -1);
+}
+
+void GamePreviewNode::buildLayout()
+{
+    const auto layout = loadAnimatedLayout(m_previewScene);
+    if (!layout)
+        return;
+    layout->setPosition({kTileSize.width / 2, kTileSize.height / 2});
+    m_lock = layout->getChildByName("lock");
+    m_bank = layout->getChildByName("zid_node");
+    show(m_bank, false);
+    show(m_lock, false);
+    if (const auto level = m_lock ? m_lock->getChildByName<Text>("label_level") : nullptr)
+        level->setText(m_isDisplayOnly ? "" : std::to_string(m_levelRequired));
+    const Progressive jackpot = DataManager::getInstance()->getProgresivesData(m_gameName);
+    if (const auto sign = jackpot.nodeName.empty() ? nullptr : layout->getChildByName(jackpot.nodeName))
+        ProgressiveNode::create(m_gameName, sign, static_cast<float>(jackpot.maxWidthLobby));
+
+    DataManager& data = *DataManager::getInstance();
+    const int achievements = data.countAchievementsForPlayer(m_gameName);
+    const int trophies = data.getTrophyCount(data.getPlayerUUID(), m_gameName);
+    buildTrophy(layout, achievements, trophies);
+    configureDownloadButton(layout);
+    configureLabel(layout, "label_achcount", Achievements);
+    configureLabel(layout, "label_trophycount", Trophies);
+    setLabelString(Achievements, std::to_string(achievements) + "/" + std::to_string(kAchievementsPerSlot));
+    setLabelString(Trophies, std::to_string(trophies));
+    if (m_hasBank)
+        buildBank(layout);
+    addChild(layout, -1);
+}
+
+// Either one trophy that is there or not, or nine that fill up.
+void GamePreviewNode::buildTrophy(const std::shared_ptr<Node>& layout, int achievements, int trophies)
+{
+    m_trophyNode = deepGetChildByName(layout, "node_trophy");
+    m_trophy = deepGetChildByName(layout, "trophy");
+    m_medal = deepGetChildByName(layout, "medal");
+    const auto sparks = deepGetChildByName<Particles>(layout, "trophy_emitter");
+    const auto count = deepGetChildByName(layout, "label_achcount");
+    const bool hasOneTrophy = m_trophy != nullptr;
+    if (!hasOneTrophy) {
+        for (int i = 0; i < kAchievementsPerSlot; ++i)
+            show(deepGetChildByName(layout, "trophy_" + std::to_string(i)), false);
+        if (achievements >= 1)
+            m_trophy = deepGetChildByName(layout, "trophy_" + std::to_string(achievements - 1));
+    }
+    const bool isFillingUp = !hasOneTrophy && achievements >= 1;
+    const bool isComplete = achievements == kAchievementsPerSlot;
+    const bool showsTrophy = isComplete || isFillingUp;
+    show(deepGetChildByName(layout, "trophy_grey"), !showsTrophy);
+    show(m_trophy, showsTrophy);
+    show(count, showsTrophy ? isFillingUp : hasOneTrophy);
+    if (sparks && isComplete)
+        sparks->restart();
+    else if (sparks)
+        sparks->stop();
+    show(m_medal, trophies >= 1);
+}
+
+void GamePreviewNode::buildBank(const std::shared_ptr<Node>& layout)
+{
+    const double meter = ZIDManager::getInstance()->getZIDLiveData(m_gameName).currentMeter;
+    configureLabel(layout, "label_vb", BankValue);
+    configureLabel(layout, "label_count", BankFound);
+    configureLabel(layout, "label_max", BankSize);
+    setLabelString(BankValue, "$" + decimalString(static_cast<int64_t>(meter * 100), 2));
+    setLabelString(BankFound, std::to_string(ZIDManager::getInstance()->countSymbolsFound(m_gameName)));
+    setLabelString(BankSize, std::to_string(DataManager::getInstance()->getZIDData(m_gameName).symbols.size()));
+}
+
+bool GamePreviewNode::configureLabel(const std::shared_ptr<Node>& root, const std::string& name, int tag)
+{
+    if (!root)
+        return false;
+    const auto label = deepGetChildByName<Text>(root, name);
+    if (!label) {
+        log(LogLevel::Warning, "", "Error: Label %s not found", name.c_str());
+        return false;
+    }
+    label->setTag(tag);
+    label->setShadow({0, 0, 0, 255}, {2, -2});
+    m_labels[tag] = label;
+    return true;
+}
+
+void GamePreviewNode::setLabelString(int tag, const std::string& text)
+{
+    if (const auto label = m_labels.find(tag); label != m_labels.end())
+        label->second->setText(text);
+}
+
+void GamePreviewNode::showLock() { show(m_lock, true); }
+void GamePreviewNode::hideLock() { show(m_lock, false); }
+void GamePreviewNode::showTrophy() { show(m_trophyNode, true); }
+void GamePreviewNode::hideTrophy() { show(m_trophyNode, false); }
+void GamePreviewNode::hideZID() { show(m_bank, false); }
+void GamePreviewNode::showDownloadButton() { show(m_downloadButton, true); }
+void GamePreviewNode::hideDownloadButton() { show(m_downloadButton, false); }
+
+void GamePreviewNode::showZID()
+{
+    if (DataManager::getInstance()->getZIDData(m_gameName).thresholdWager > 0)
+        show(m_bank, true);
+}
