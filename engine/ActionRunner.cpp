@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Scheduler.h"
 
@@ -15,6 +16,9 @@ void ActionRunner::run(Node& node, const ActionPtr& action)
 {
     const auto isSame = [&](const Entry& entry) { return entry.key == &node && entry.action == action; };
     if (std::any_of(m_entries.begin(), m_entries.end(), isSame))
+        return;
+    const bool isElsewhere = std::ranges::any_of(m_entries, [&](const Entry& entry) { return entry.action == action; });
+    if (!ENGINE_ASSERT(!isElsewhere, "the action runs on another node already"))
         return;
     action->m_isDone = false;
     ++node.m_actionCount;

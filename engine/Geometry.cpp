@@ -12,9 +12,10 @@ Rect Affine::boundsOf(const Rect& rect) const
 
 Affine Affine::inverted() const
 {
+    constexpr float kFarOutside = 1e12f;
     const float determinant = a * d - b * c;
     if (determinant == 0)
-        return {0, 0, 0, 0, 0, 0};
+        return {0, 0, 0, 0, kFarOutside, kFarOutside}; // No place is hit.
     const float factor = 1 / determinant;
     return {d * factor, -b * factor, -c * factor, a * factor, (c * ty - d * tx) * factor, (b * tx - a * ty) * factor};
 }

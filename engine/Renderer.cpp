@@ -73,6 +73,7 @@ struct Renderer::Impl {
     SDL_BlendMode blendMode = sdlBlend({});
 
     bool isOpaque = true; // The picture on the screen.
+    Rect shown {}; // The part of the screen that the rectangles leave, in pixels.
 
     std::vector<Clip> clips {};
     int stencilLevel = 0;
@@ -83,6 +84,7 @@ struct Renderer::Impl {
     void flushToGraphics();
     void setState(SDL_Texture* nextTexture, Blend nextBlend);
     void addQuad(const Rect& target, const Affine& toWorld, const Rect& part, std::array<SDL_Color, 2> leftAndRight);
+    void setClipRect(const SDL_Rect* rect); // Null ends the clipping.
 };
 
 void Renderer::Impl::flush()
@@ -108,6 +110,7 @@ void Renderer::Impl::flushToGraphics()
 
 void Renderer::Impl::setState(SDL_Texture* nextTexture, Blend nextBlend)
 {
+    isOpaque = isOpaque && keepsOpaque(nextBlend);
     if (texture == nextTexture && blend == nextBlend)
         return;
     flush();
@@ -115,7 +118,6 @@ void Renderer::Impl::setState(SDL_Texture* nextTexture, Blend nextBlend)
     if (!(blend == nextBlend))
         blendMode = sdlBlend(nextBlend);
     blend = nextBlend;
-    isOpaque = isOpaque && keepsOpaque(blend);
 }
 
 // `part` is the shown part of the texture, from 0 to 1.
@@ -123,11 +125,10 @@ void Renderer::Impl::addQuad(
     const Rect& target, const Affine& toWorld, const Rect& part, std::array<SDL_Color, 2> leftAndRight)
 {
     const Affine map = toScreen * toWorld;
-    const Rect covered = map.boundsOf(target);
-    if (!covered.intersects({{0, 0}, screen}))
-        return;
-    if (isShapingClip)
+    if (isShapingClip) {
+        const Rect covered = map.boundsOf(target);
         shaped = shaped.size == Size {} ? covered : shaped.united(covered);
+    }
 
     const std::array<Vec2, 4> corners {map.apply(Vec2 {target.minX(), target.maxY()}),
         map.apply(Vec2 {target.maxX(), target.maxY()}), map.apply(Vec2 {target.maxX(), target.minY()}),
@@ -141,6 +142,15 @@ void Renderer::Impl::addQuad(
     }
     for (const int corner : {0, 1, 2, 0, 2, 3})
         indices.push_back(first + corner);
+}
+
+void Renderer::Impl::setClipRect(const SDL_Rect* rect)
+{
+    SDL_RenderSetClipRect(renderer, rect);
+    shown = {{0, 0}, screen};
+    if (rect)
+        shown = {{static_cast<float>(rect->x), static_cast<float>(rect->y)},
+            {static_cast<float>(rect->w), static_cast<float>(rect->h)}};
 }
 
 Renderer& Renderer::get()
@@ -189,8 +199,6 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
         SDL_GetRendererOutputSize(m_impl->renderer, &width, &height);
         view.setScreenSize({static_cast<float>(width), static_cast<float>(height)}); // Later changes come as events.
     }
-    glClearStencil(0);
-    glClear(GL_STENCIL_BUFFER_BIT); // Every clip leaves it so.
     return true;
 }
 
@@ -204,12 +212,16 @@ void Renderer::beginFrame()
     if (view.name() != SDL_GetWindowTitle(m_impl->window))
         SDL_SetWindowTitle(m_impl->window, view.name().c_str());
     m_impl->screen = view.screenSize();
+    m_impl->shown = {{0, 0}, m_impl->screen};
     const float scale = view.scale();
     const Vec2 origin = view.visibleOrigin();
     m_impl->toScreen = {scale, 0, 0, -scale, -origin.x * scale, (origin.y + view.visibleSize().height) * scale};
 
     SDL_SetRenderDrawColor(m_impl->renderer, 0, 0, 0, 255);
     SDL_RenderClear(m_impl->renderer);
+    SDL_RenderFlush(m_impl->renderer);
+    glClearStencil(0);
+    glClear(GL_STENCIL_BUFFER_BIT); // Phones don't keep what the last frame left.
 }
 
 void Renderer::endFrame()
@@ -254,10 +266,15 @@ bool Renderer::savePicture(const std::string& file)
     return isSaved;
 }
 
+bool Renderer::isSeen(const Rect& rect, const Affine& toWorld) const
+{
+    return isOpen() && (m_impl->toScreen * toWorld).boundsOf(rect).intersects(m_impl->shown);
+}
+
 void Renderer::drawTexture(
     const Texture& texture, const Rect& source, const Rect& target, const Affine& toWorld, Color4 tint, Blend blend)
 {
-    if (!isOpen() || tint.a == 0)
+    if (tint.a == 0 || !isSeen(target, toWorld))
         return;
     SDL_Texture* picture = texture.m_pixels->upload(m_impl->renderer);
     if (!picture)
@@ -279,7 +296,7 @@ void Renderer::fillRect(const Rect& rect, const Affine& toWorld, Color4 color)
 
 void Renderer::fillGradient(const Rect& rect, const Affine& toWorld, Color4 left, Color4 right)
 {
-    if (!isOpen())
+    if (!isSeen(rect, toWorld))
         return;
     m_impl->setState(nullptr, left.a == 255 && right.a == 255 ? kOpaque : Blend {});
     m_impl->addQuad(rect, toWorld, {}, {premultiplied(left), premultiplied(right)});
@@ -323,7 +340,7 @@ void Renderer::popClip()
     m_impl->clips.pop_back();
     if (!clip.isStencil) {
         m_impl->flush();
-        SDL_RenderSetClipRect(m_impl->renderer, clip.hadPrevious ? &clip.previous : nullptr);
+        m_impl->setClipRect(clip.hadPrevious ? &clip.previous : nullptr);
         return;
     }
     m_impl->flushToGraphics();
@@ -363,7 +380,7 @@ void Renderer::clipToRect(const Rect& rect, const Affine& toWorld)
     const bool isOutside = clip.hadPrevious && !SDL_IntersectRect(&clip.previous, &shown, &shown);
     if (isOutside || shown.w <= 0 || shown.h <= 0)
         shown = {-1, -1, 1, 1}; // An empty one would end the clipping.
-    SDL_RenderSetClipRect(m_impl->renderer, &shown);
+    m_impl->setClipRect(&shown);
     m_impl->clips.push_back(clip);
 }
 

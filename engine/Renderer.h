@@ -29,6 +29,7 @@ public:
     bool savePicture(const std::string& file); // PNG.
 
     // For nodes.
+    bool isSeen(const Rect& rect, const Affine& toWorld) const; // Whether it reaches into the screen and the clip.
     void drawTexture(const Texture& texture, const Rect& source, const Rect& target, const Affine& toWorld, Color4 tint,
         Blend blend = {});
     void fillRect(const Rect& rect, const Affine& toWorld, Color4 color);

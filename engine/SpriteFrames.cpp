@@ -95,10 +95,11 @@ void SpriteFrames::removeSheet(const std::string& name)
 
 void SpriteFrames::dropUnused()
 {
-    constexpr int kCacheHolders = 2; // The sheet here and the texture's own cache.
     std::vector<std::string> unused;
     for (const auto& [name, sheet] : cache().sheets) {
-        if (sheet.texture.use_count() <= kCacheHolders)
+        const auto sharesPicture = [&](const auto& other) { return other.second.texture == sheet.texture; };
+        const auto sheets = std::ranges::count_if(cache().sheets, sharesPicture);
+        if (sheet.texture.use_count() <= sheets + 1) // And the texture's own cache.
             unused.push_back(name);
     }
     for (const auto& name : unused)

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string_view>
+#include <utility>
 
 #include "engine/Fonts.h"
 #include "engine/Log.h"
@@ -10,7 +12,28 @@
 
 namespace {
 constexpr SDL_Color kInk {255, 255, 255, 255}; // Coloured when drawn.
-constexpr uint32_t kNoInk = 0x00FFFFFF;
+
+struct Freeing {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Picture = std::unique_ptr<SDL_Surface, Freeing>;
+
+// White times its opacity is the opacity in every channel. Where inks meet, the stronger one shows.
+void addInk(SDL_Surface& picture, const SDL_Surface& ink, int left, int top)
+{
+    const int width = std::min(ink.w, picture.w - std::max(left, 0));
+    const int height = std::min(ink.h, picture.h - top);
+    const auto row = [](const SDL_Surface& surface, int y) {
+        return reinterpret_cast<uint32_t*>(
+            static_cast<uint8_t*>(surface.pixels) + static_cast<ptrdiff_t>(y) * surface.pitch);
+    };
+    for (int y = 0; y < height; ++y) {
+        const uint32_t* from = row(ink, y);
+        uint32_t* to = row(picture, top + y) + std::max(left, 0);
+        for (int x = 0; x < width; ++x)
+            to[x] = std::max(to[x] >> 24, from[x] >> 24) * 0x01010101;
+    }
+}
 
 int widthOf(TTF_Font* font, const std::string& line)
 {
@@ -22,17 +45,27 @@ int widthOf(TTF_Font* font, const std::string& line)
 
 int heightOf(TTF_Font* font) { return std::max(TTF_FontHeight(font), TTF_FontLineSkip(font)); }
 
-// How many bytes of the paragraph fit on one line: up to its last space that does, else as many letters as do.
-size_t fittingLength(TTF_Font* font, const std::string& paragraph, int width)
+// How many bytes fit on one line: up to the last space that does, else as many letters as do.
+size_t fittingLength(TTF_Font* font, std::string_view paragraph, int width)
 {
-    int extent = 0;
-    int characters = 0;
-    TTF_MeasureUTF8(font, paragraph.c_str(), width, &extent, &characters);
+    // Piece by piece: the library looks at all it is given, however little fits.
+    constexpr size_t kPiece = 128;
     size_t length = 0;
-    for (int i = 0; i < std::max(characters, 1) && length < paragraph.size(); ++i) {
-        do
-            ++length;
-        while (length < paragraph.size() && continuesCharacter(paragraph[length]));
+    for (size_t size = kPiece; length < paragraph.size(); size *= 2) {
+        while (size < paragraph.size() && continuesCharacter(paragraph[size]))
+            ++size;
+        const std::string piece(paragraph.substr(0, size));
+        int extent = 0;
+        int characters = 0;
+        TTF_MeasureUTF8(font, piece.c_str(), width, &extent, &characters);
+        length = 0;
+        for (int i = 0; i < std::max(characters, 1) && length < piece.size(); ++i) {
+            do
+                ++length;
+            while (length < piece.size() && continuesCharacter(piece[length]));
+        }
+        if (length < piece.size())
+            break;
     }
     if (length == paragraph.size() || paragraph[length] == ' ')
         return length;
@@ -40,17 +73,43 @@ size_t fittingLength(TTF_Font* font, const std::string& paragraph, int width)
     return space == std::string::npos || space == 0 ? length : space;
 }
 
-void addWrapped(std::vector<std::string>& lines, TTF_Font* font, std::string paragraph, int width)
+void addWrapped(std::vector<std::string>& lines, TTF_Font* font, std::string_view paragraph, int width)
 {
-    while (width > 0 && widthOf(font, paragraph) > width) {
+    while (width > 0 && !paragraph.empty()) {
         const size_t length = fittingLength(font, paragraph, width);
-        lines.push_back(paragraph.substr(0, length));
+        if (length == paragraph.size())
+            break;
+        lines.emplace_back(paragraph.substr(0, length));
         const size_t next = paragraph.find_first_not_of(' ', length);
         if (next == std::string::npos)
             return;
-        paragraph.erase(0, next);
+        paragraph.remove_prefix(next);
     }
-    lines.push_back(std::move(paragraph));
+    lines.emplace_back(paragraph);
+}
+
+// All lines, with room for an outline on every side.
+Picture drawn(const std::vector<std::string>& lines, TTF_Font* font, Size textSize, int margin, TextAlign align)
+{
+    const int width = static_cast<int>(textSize.width) + 2 * margin;
+    const int height = static_cast<int>(textSize.height) + 2 * margin;
+    // A counter's texture stays while its digits differ a little in width.
+    constexpr int kStep = 32;
+    Picture picture(
+        SDL_CreateRGBSurfaceWithFormat(0, (width + kStep - 1) / kStep * kStep, height, 32, SDL_PIXELFORMAT_ARGB8888));
+    if (!font || !picture) {
+        log(LogLevel::Error, "text", "%d x %d can't be drawn: %s", width, height, SDL_GetError());
+        return nullptr;
+    }
+    const int lineHeight = (height - 2 * margin) / static_cast<int>(lines.size());
+    int top = 0;
+    for (const auto& line : lines) {
+        const Picture ink(line.empty() ? nullptr : TTF_RenderUTF8_Blended(font, line.c_str(), kInk));
+        if (ink)
+            addInk(*picture, *ink, static_cast<int>(static_cast<float>(width - ink->w) * shareBefore(align)), top);
+        top += lineHeight;
+    }
+    return picture;
 }
 
 // A text that neither turns nor grows is drawn on whole units: sharp.
@@ -138,9 +197,9 @@ float Text::renderedWidth() const
 void Text::setOutline(Color4 color, int width)
 {
     m_effects.outline = color;
-    if (m_effects.outlineWidth != width)
-        m_outline = nullptr;
-    m_effects.outlineWidth = std::max(width, 0);
+    width = std::max(width, 0);
+    if (std::exchange(m_effects.outlineWidth, width) != width)
+        m_isRendered = false;
 }
 
 void Text::setShadow(Color4 color, Vec2 offset)
@@ -153,7 +212,7 @@ void Text::setShadow(Color4 color, Vec2 offset)
 void Text::clearEffects()
 {
     m_effects = {};
-    m_outline = nullptr;
+    m_isRendered = false;
 }
 
 Size Text::contentSize() const
@@ -166,8 +225,7 @@ Size Text::contentSize() const
 void Text::invalidate()
 {
     m_isLaidOut = false;
-    m_letters = nullptr;
-    m_outline = nullptr;
+    m_isRendered = false;
 }
 
 void Text::layOut() const
@@ -182,7 +240,8 @@ void Text::layOut() const
         return;
     for (size_t start = 0; start <= m_text.size();) {
         const size_t end = std::min(m_text.find('\n', start), m_text.size());
-        addWrapped(m_lines, font, m_text.substr(start, end - start), static_cast<int>(m_wrapSize.width));
+        addWrapped(
+            m_lines, font, std::string_view(m_text).substr(start, end - start), static_cast<int>(m_wrapSize.width));
         start = end + 1;
     }
     int width = 0;
@@ -191,31 +250,27 @@ void Text::layOut() const
     m_textSize = {static_cast<float>(width), static_cast<float>(heightOf(font) * m_lines.size())};
 }
 
-// All lines in white; with an outline the picture is larger by its width on every side.
-std::shared_ptr<Texture> Text::render(int outlineWidth) const
+void Text::render()
 {
-    TTF_Font* font = Fonts::get(m_font, m_fontSize, outlineWidth);
-    const int width = static_cast<int>(m_textSize.width) + 2 * outlineWidth;
-    const int height = static_cast<int>(m_textSize.height) + 2 * outlineWidth;
-    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
-    if (!font || !picture) {
-        log(LogLevel::Error, "text", "%d x %d can't be drawn: %s", width, height, SDL_GetError());
-        SDL_FreeSurface(picture);
-        return nullptr;
-    }
-    SDL_FillRect(picture, nullptr, kNoInk);
-    const int lineHeight = (height - 2 * outlineWidth) / static_cast<int>(m_lines.size());
-    SDL_Rect place {};
-    for (const auto& line : m_lines) {
-        if (SDL_Surface* ink = line.empty() ? nullptr : TTF_RenderUTF8_Blended(font, line.c_str(), kInk)) {
-            place.x = static_cast<int>(static_cast<float>(width - ink->w) * shareBefore(m_align));
-            SDL_Rect target = place; // The blit changes it.
-            SDL_BlitSurface(ink, nullptr, picture, &target);
-            SDL_FreeSurface(ink);
-        }
-        place.y += lineHeight;
-    }
-    return initialised(new Texture(std::make_unique<Texture::Pixels>(picture)));
+    m_isRendered = true;
+    const auto show = [](std::shared_ptr<Texture>& texture, Picture picture) {
+        const Size size = picture ? Size {static_cast<float>(picture->w), static_cast<float>(picture->h)} : Size {};
+        if (!picture)
+            texture = nullptr;
+        else if (texture && texture->size() == size)
+            texture->m_pixels->replace(picture.release());
+        else
+            texture = initialised(new Texture(std::make_unique<Texture::Pixels>(picture.release(), true)));
+    };
+    const int margin = m_effects.outlineWidth;
+    Picture letters = drawn(m_lines, Fonts::get(m_font, m_fontSize), m_textSize, 0, m_align);
+    Picture outline;
+    if (letters && margin > 0)
+        outline = drawn(m_lines, Fonts::get(m_font, m_fontSize, margin), m_textSize, margin, m_align);
+    if (outline)
+        addInk(*outline, *letters, margin, margin);
+    show(m_letters, std::move(letters));
+    show(m_outline, std::move(outline));
 }
 
 void Text::draw(Renderer& renderer, const Affine& toWorld, Color4 tint)
@@ -223,29 +278,30 @@ void Text::draw(Renderer& renderer, const Affine& toWorld, Color4 tint)
     layOut();
     if (m_textSize.width <= 0)
         return;
-    const int outlineWidth = m_effects.outlineWidth;
-    if (!m_letters)
-        m_letters = render(0);
-    if (!m_outline && outlineWidth > 0)
-        m_outline = render(outlineWidth);
-    if (!m_letters)
-        return;
-
     const Size box = contentSize();
     const float above = m_align == TextAlign::Center ? 0.5f : 0;
     const Rect letters {{std::round((box.width - m_textSize.width) * shareBefore(m_align)),
                             std::round((box.height - m_textSize.height) * (1 - above))},
         m_textSize};
-    const auto put = [&, place = sharp(toWorld)](const Texture& texture, float margin, Vec2 offset, Color4 color) {
-        const Rect target {letters.origin + offset - Vec2 {margin, margin}, texture.size()};
-        renderer.drawTexture(texture, {{0, 0}, texture.size()}, target, place, color);
+    const auto margin = static_cast<float>(m_effects.outlineWidth);
+    const Rect outlined {
+        letters.origin - Vec2 {margin, margin}, {m_textSize.width + 2 * margin, m_textSize.height + 2 * margin}};
+    const Rect shadow {outlined.origin + m_effects.shadowOffset, outlined.size};
+    const Affine place = sharp(toWorld);
+    if (!renderer.isSeen(m_effects.hasShadow ? outlined.united(shadow) : outlined, place))
+        return;
+    if (!m_isRendered)
+        render();
+    if (!m_letters)
+        return;
+
+    const auto put = [&](const Texture& texture, const Rect& target, Color4 color) {
+        renderer.drawTexture(texture, {{0, 0}, target.size}, target, place, color);
     };
-    const auto margin = static_cast<float>(outlineWidth);
     const Color4 fade {255, 255, 255, tint.a}; // The node's colour is for the letters alone.
     if (m_effects.hasShadow)
-        put(m_outline ? *m_outline : *m_letters, m_outline ? margin : 0, m_effects.shadowOffset,
-            m_effects.shadow.times(fade));
+        put(m_outline ? *m_outline : *m_letters, shadow, m_effects.shadow.times(fade));
     if (m_outline)
-        put(*m_outline, margin, {}, m_effects.outline.times(fade));
-    put(*m_letters, 0, {}, m_textColor.times(tint));
+        put(*m_outline, outlined, m_effects.outline.times(fade));
+    put(*m_letters, letters, m_textColor.times(tint));
 }

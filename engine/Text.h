@@ -52,7 +52,7 @@ private:
     };
     void invalidate();
     void layOut() const;
-    std::shared_ptr<Texture> render(int outlineWidth) const;
+    void render();
 
     std::string m_text;
     std::string m_font;
@@ -62,10 +62,12 @@ private:
     Size m_wrapSize;
     Effects m_effects;
 
-    // What follows is kept until the text changes. The pictures are made when first drawn.
+    // What follows is kept until the text changes.
     mutable bool m_isLaidOut = false;
     mutable std::vector<std::string> m_lines;
     mutable Size m_textSize;
-    mutable std::shared_ptr<Texture> m_letters;
-    mutable std::shared_ptr<Texture> m_outline;
+    // The pictures are made when first seen after a change.
+    bool m_isRendered = false;
+    std::shared_ptr<Texture> m_letters;
+    std::shared_ptr<Texture> m_outline; // With the letters in it: the shadow's shape too.
 };

@@ -50,18 +50,26 @@ Texture::Pixels::~Pixels()
     }
 }
 
+void Texture::Pixels::replace(SDL_Surface* next)
+{
+    SDL_FreeSurface(surface);
+    surface = next;
+}
+
 SDL_Texture* Texture::Pixels::upload(SDL_Renderer* renderer)
 {
     if (!surface)
         return texture;
-    if (SDL_Surface* ready = premultiplied(surface, isOpaque)) {
+    SDL_Surface* ready = isPremultiplied ? surface : premultiplied(surface, isOpaque);
+    if (ready && !texture) {
         texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, ready->w, ready->h);
-        if (texture) {
-            SDL_UpdateTexture(texture, nullptr, ready->pixels, ready->pitch);
+        if (texture)
             SDL_SetTextureScaleMode(texture, isPixelExact ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
-        }
-        SDL_FreeSurface(ready);
     }
+    if (ready && texture)
+        SDL_UpdateTexture(texture, nullptr, ready->pixels, ready->pitch);
+    if (ready != surface)
+        SDL_FreeSurface(ready);
     if (!texture)
         log(LogLevel::Error, "texture", "%d x %d do not fit: %s", surface->w, surface->h, SDL_GetError());
     SDL_FreeSurface(surface);

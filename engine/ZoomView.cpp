@@ -34,6 +34,13 @@ bool ZoomView::init()
     return true;
 }
 
+void ZoomView::onStageChanged()
+{
+    const auto held = m_touches;
+    for (const Touch& touch : held)
+        touchUp(touch);
+}
+
 void ZoomView::setZoomScale(float scale)
 {
     scale = std::clamp(scale, m_minScale, std::max(m_minScale, m_maxScale));

@@ -29,7 +29,8 @@ protected:
     const Node& content() const override { return m_container ? static_cast<const Node&>(*m_container) : *this; }
     virtual bool touchDown(const Touch& touch); // Answers whether it claims the finger.
     virtual void touchMove(const Touch& touch); // Of a finger in `m_touches`, which holds its new place already.
-    virtual void touchUp(const Touch& touch);
+    virtual void touchUp(const Touch& touch); // Also when the view leaves the stage under the finger.
+    void onStageChanged() override;
 
     void tellZoomed(); // For subclasses with a zoom of their own.
     float touchDistance() const; // Between the two fingers, in the container's space.

@@ -4,10 +4,12 @@
 
 #include <benchmark/benchmark.h>
 
+#include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/Renderer.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
+#include "engine/Texture.h"
 #include "tests/engine/TestFolder.h"
 
 namespace {
@@ -61,6 +63,91 @@ void moveManyNodes(benchmark::State& state)
     runFrames(state, scene);
 }
 
+// A list as long as the table of leaders: only its top is seen.
+void openALongList(benchmark::State& state)
+{
+    const TestFolder folder;
+    for (int i = 0; i < 300; ++i)
+        folder.picture("portrait" + std::to_string(i) + ".png", 100, 100, {200, 200, 200, 255});
+    Renderer::get().open({}, true);
+    for (auto frame : state) {
+        state.PauseTiming();
+        Director::get().runScene(Scene::create());
+        Director::get().step(kFrameSeconds); // The last list ends here.
+        Texture::dropUnused();
+        const auto scene = Scene::create();
+        for (int i = 0; i < 300; ++i) {
+            const auto tile = Node::create();
+            tile->setPosition({500, 1000.f - 120.f * static_cast<float>(i)});
+            tile->addChild(Sprite::create("portrait" + std::to_string(i) + ".png"));
+            const auto name = Text::create("Player " + std::to_string(i), "Main.ttf", 40);
+            name->setPosition({300, 0});
+            name->setOutline({0, 0, 0, 255}, 3);
+            tile->addChild(name);
+            scene->addChild(tile);
+        }
+        Director::get().runScene(scene);
+        state.ResumeTiming();
+        Director::get().step(kFrameSeconds);
+        Director::get().draw();
+        benchmark::DoNotOptimize(Renderer::get().readPixel({960, 540}));
+    }
+}
+
+void countOnTenMeters(benchmark::State& state)
+{
+    const TestFolder folder;
+    const auto scene = Scene::create();
+    std::vector<std::shared_ptr<Text>> meters;
+    for (int i = 0; i < 10; ++i) {
+        meters.push_back(Text::create("0", "Main.ttf", 60));
+        meters.back()->setPosition({960, 50.f + 100.f * static_cast<float>(i)});
+        meters.back()->setOutline({0, 0, 0, 255}, 4);
+        scene->addChild(meters.back());
+    }
+    Renderer::get().open({}, true);
+    Director::get().runScene(scene);
+    int coins = 12'345'678;
+    for (auto frame : state) {
+        coins += 1'111;
+        for (const auto& meter : meters)
+            meter->setText(std::to_string(coins));
+        Director::get().step(kFrameSeconds);
+        Director::get().draw();
+        benchmark::DoNotOptimize(Renderer::get().readPixel({960, 540}));
+    }
+}
+
+void wrapALongText(benchmark::State& state)
+{
+    const TestFolder folder;
+    std::string rules;
+    for (int i = 0; i < 3000; ++i)
+        rules += "words and ";
+    const auto text = Text::create("", "Main.ttf", 30);
+    text->setWrapSize({800, 0});
+    for (auto frame : state) {
+        text->setText("");
+        text->setText(rules);
+        benchmark::DoNotOptimize(text->contentSize());
+    }
+}
+
+void startLongMusic(benchmark::State& state)
+{
+    const TestFolder folder;
+    for (int i = 0; i < 5; ++i)
+        folder.sound("music" + std::to_string(i) + ".wav", 120);
+    Audio::get().init();
+    int next = 0;
+    for (auto frame : state) // Five are too many to be kept.
+        Audio::get().stop(Audio::get().play("music" + std::to_string(next++ % 5) + ".wav", true, 1));
+}
+
+BENCHMARK(openALongList)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(countOnTenMeters)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(wrapALongText)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(startLongMusic)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(drawABusyScene)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(moveManyNodes)->Unit(benchmark::kMillisecond)->UseRealTime();
 }

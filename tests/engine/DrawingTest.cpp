@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include <SDL_opengl.h>
 #include <gtest/gtest.h>
 
 #include "TestFolder.h"
@@ -7,6 +8,7 @@
 #include "engine/Panel.h"
 #include "engine/Renderer.h"
 #include "engine/Sprite.h"
+#include "engine/Text.h"
 #include "engine/Texture.h"
 #include "engine/View.h"
 
@@ -69,6 +71,8 @@ TEST_F(DrawingTest, ClipsNestWhetherUprightOrTurned)
     EXPECT_EQ(pixel({300, 390}), kNothing); // In the diamond, outside the disc.
     EXPECT_EQ(pixel({210, 410}), kNothing);
     EXPECT_EQ(pixel({300, 700}), kGreen); // The clips have ended.
+    glClearStencil(7);
+    glClear(GL_STENCIL_BUFFER_BIT); // What a phone may leave of the last frame.
     stencil->setStencil(FillRect::create({-10, -10}, {10, 10}, kBlue));
     draw();
     EXPECT_EQ(pixel({300, 490}), kRed);
@@ -89,6 +93,32 @@ TEST_F(DrawingTest, BlendsByTheOpacityOnTheScreen)
     EXPECT_EQ(pixel({60, 100}), kGreen);
     EXPECT_EQ(pixel({120, 100}), kBlue);
     EXPECT_EQ(pixel({1000, 100}), kNothing);
+    m_root->removeAllChildren();
+    m_root->addChild(light);
+    for (int frame = 0; frame < 2; ++frame) { // Ends and begins with the same blending.
+        draw();
+        EXPECT_EQ(pixel({120, 100}), kNothing);
+    }
+}
+
+TEST_F(DrawingTest, DrawsTheNewestTextOverAFilledShadow)
+{
+    const auto text = Text::create("I", "", 600); // A stem of some 50 units.
+    text->setTextColor(kRed);
+    text->setOutline(kGreen, 4);
+    text->setShadow(kBlue, {400, 0});
+    text->setPosition({500, 540});
+    m_root->addChild(text);
+    for (const float share : {0.f, 1.f}) { // From beyond the edge its shadow is still seen.
+        text->setPosition({share * 500, 540});
+        draw();
+        EXPECT_EQ(pixel({share * 500 + 400, 540}), kBlue);
+    }
+    EXPECT_EQ(pixel({500, 540}), kRed);
+    text->setText("J"); // As high: only the width differs.
+    text->setText("-");
+    draw();
+    EXPECT_EQ(pixel({500, 700}), kNothing);
 }
 
 TEST_F(DrawingTest, MultipliesOpacityAndColourDown)

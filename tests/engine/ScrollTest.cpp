@@ -124,6 +124,13 @@ TEST_F(ScrollTest, PansWithOneFingerAndZoomsWithTwoAroundTheirMiddle)
     EXPECT_TRUE(m_events.empty());
     for (const int finger : {0, 1, 2})
         m_driver.touchUp({200, 200}, finger);
+    view->setZoomScale(1);
+    m_driver.touchDown({200, 200}, 1);
+    view->detach();
+    m_scene->addChild(view);
+    const Vec2 before = view->contentOffset();
+    m_driver.drag({200, 200}, {230, 190}); // The only finger that it knows: no zoom.
+    EXPECT_EQ(view->contentOffset() - before, (Vec2 {30, -10}));
     view->setVisible(false);
     m_driver.tap(Vec2 {200, 200});
     EXPECT_EQ(takeCount(WidgetEvent::Ended), 1);

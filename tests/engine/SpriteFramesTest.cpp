@@ -32,7 +32,10 @@ TEST(SpriteFramesTest, ReplacesASheetFoundElsewhereAndKeepsLivingSprites)
     SpriteFrames::removeSheet("cards.plist"); // ... so it stays.
     EXPECT_EQ(SpriteFrames::get("a/king.png").rect.size, (Size {5, 5}));
 
+    folder.write("same.plist", R"({"image": "blue/cards.png", "frames": {"queen": [0, 0, 5, 5]}})");
+    ASSERT_TRUE(SpriteFrames::addSheet("same.plist"));
     SpriteFrames::dropUnused();
+    EXPECT_FALSE(SpriteFrames::has("queen"));
     EXPECT_FALSE(SpriteFrames::has("a/king.png"));
     EXPECT_TRUE(SpriteFrames::addSheet("more.plist"));
 }

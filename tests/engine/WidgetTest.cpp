@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "TestFolder.h"
+#include "engine/Button.h"
 #include "engine/Director.h"
 #include "engine/Driver.h"
 #include "engine/Slider.h"
@@ -43,6 +44,22 @@ TEST_F(WidgetTest, TypesIntoTheFieldThatWasTouchedLast)
     first->removeFromParent();
     m_driver.type("x");
     EXPECT_EQ(first->text(), "Än");
+}
+
+TEST_F(WidgetTest, IsNotHitWhileFlattened)
+{
+    m_folder.picture("button.png", 100, 100, Color4 {});
+    const auto button = Button::create("button.png");
+    add(button, {500, 500});
+    button->setScale(1, 0);
+    m_driver.tap(Vec2 {500, 500});
+    button->setScale(1);
+    m_scene->setScale(0);
+    m_driver.tap(Vec2 {0, 0});
+    EXPECT_TRUE(m_events.empty());
+    m_scene->setScale(1);
+    m_driver.tap(Vec2 {500, 500});
+    EXPECT_EQ(m_events.size(), 2u);
 }
 
 TEST_F(WidgetTest, SlidesWithTheFingerAndTellsOnlyChanges)
