@@ -81,10 +81,22 @@ void LocalCloud::seedTable(const std::string& path)
         return log(LogLevel::Error, "cloud", "no table's rows: %s", path.c_str());
     const std::string table = kPrefix + std::filesystem::path(path).stem().string();
     const auto keys = file["keys"].GetArray();
+    const auto seedRow = [&](TableStore& tables, const Item& item) {
+        tables.putNew(table, item);
+        const auto config = item.find("json64");
+        if (config == item.end())
+            return;
+        Item key;
+        for (const auto& name : keys)
+            key[name.GetString()] = item.at(name.GetString());
+        Item row = tables.get(table, key); // An older one keeps its values, such as a jackpot's.
+        row["json64"] = config->second;
+        tables.put(table, row);
+    };
     m_tables.addTable(table, {keys[0].GetString(), keys.Size() > 1 ? keys[1].GetString() : ""});
     transact([&](TableStore& tables) {
         for (const auto& row : file["rows"].GetArray())
-            tables.putNew(table, itemFromJson(row));
+            seedRow(tables, itemFromJson(row));
     });
 }
 

@@ -152,7 +152,7 @@ def sources(folder, is_deep=True):
 
 def filled(shared, values):
     """Works out the gaps from a variant's values: "{width - 20}" and the like, and in layouts, which are full of
-    braces, "<<width - 20>>"."""
+    braces, "<<width - 20>>". A value {"coin": {"w": 90}} puts that drawing into the gap of another."""
     is_layout = shared.suffix == ".csb"
 
     def worked_out(match):
@@ -162,6 +162,9 @@ def filled(shared, values):
             sys.exit(f"{shared}: {error} in {dict(values)}")
         if isinstance(value, str):
             return json.dumps(value)[1:-1] if is_layout else value
+        if isinstance(value, dict) and not is_layout:
+            (origin, inner), = value.items()
+            return filled(ART / f"{origin}.svg", inner).replace("<styles/>", "")
         return json.dumps(value)
 
     return re.sub(r"<<(.+?)>>" if is_layout else r"\{([^{}]+)\}", worked_out, shared.read_text())

@@ -228,6 +228,7 @@ private:
     void showWonPrize(bool entered);
     void askForAddress(bool entered);
     void orderPrize(bool entered);
+    void thankForPrize();
     struct Badge;
     static Badge s_badges[3];
     static std::shared_ptr<Node> makeBadge(const Badge& badge, const std::string& file, int64_t minBet);

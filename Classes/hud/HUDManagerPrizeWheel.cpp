@@ -15,6 +15,7 @@
 namespace {
 constexpr Vec2 kMiddle {960, 540};
 constexpr int kWheelZ = 100;
+constexpr const char* kOrderFlag = "prizeWheelEmail"; // 0 while the order is on its way, 1 when it has arrived.
 constexpr float kDrawSeconds = 10; // After that somebody is told.
 
 enum PrizeWheelState : uint32_t {
@@ -76,7 +77,7 @@ bool HUDManager::prizeWheelEngine()
     case Email: orderPrize(entered); return true;
     case ThankYou:
         if (entered)
-            logEvent("Done");
+            thankForPrize();
         else if (!m_isPrizePopupOpen)
             m_prizeWheelState.setNext(Done);
         return true;
@@ -138,16 +139,13 @@ void HUDManager::drawPrize(bool entered)
         return m_prizeWheelTimer.mark();
     }
     if (m_hasSpecialPrize) {
-        m_prizeCode = m_specialPrize;
-        if (!m_prizeCode.empty())
-            return m_prizeWheelState.setNext(Won);
-        showPlaque("panel_prize_error.csb"); // The stock is empty.
-        return m_prizeWheelState.setNext(ThankYou);
+        m_prizeCode = m_specialPrize; // Empty as the stock was.
+        return m_prizeWheelState.setNext(m_prizeCode.empty() ? ThankYou : Won);
     }
     if (m_hasReportedTimeout || !m_prizeWheelTimer.waitFor(kDrawSeconds))
         return;
     m_hasReportedTimeout = true;
-    log(LogLevel::Warning, "", "Prize Wheel Timeout, still waiting.");
+    log(LogLevel::Warning, "", "Prize Wheel Timeout, trying again.");
     PlatformLink::alertTheMothership("Big Prize Wheel timeout", "prizeWheelEngine", __LINE__);
 }
 
@@ -183,14 +181,16 @@ void HUDManager::orderPrize(bool entered)
         return PlatformLink::prizeWheelEmail(config->getString("prizeData." + m_prizeCode + ".name"), m_prizeCode,
             config->getString("shipHandlerEmail"));
     }
-    const int64_t answer = DataManager::getInstance()->getFlag("prizeWheelEmail");
-    if (answer == 0)
-        return;
-    if (answer == 1)
-        showThankYou();
-    else
-        showPlaque("panel_prize_error.csb");
-    m_prizeWheelState.setNext(ThankYou);
+    if (DataManager::getInstance()->getFlag(kOrderFlag) != 0)
+        m_prizeWheelState.setNext(ThankYou);
+}
+
+void HUDManager::thankForPrize()
+{
+    if (m_prizeCode.empty() || DataManager::getInstance()->getFlag(kOrderFlag) != 1)
+        return showPlaque("panel_prize_error.csb");
+    showThankYou();
+    logEvent("Done");
 }
 
 void HUDManager::showThankYou() { showPlaque("panel_prize_thankyou.csb"); }

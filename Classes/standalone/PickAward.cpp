@@ -4,7 +4,6 @@
 #include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
-#include "player/DataManager.h"
 #include "shell/ConfigManager.h"
 #include "widgets/NodeHelpers.h"
 
@@ -32,7 +31,7 @@ Lines linesOf(const PickPrize& prize)
     if (prize.spinAward >= 1)
         return countOf(prize.spinAward, "spin");
     if (prize.coinAward >= 1)
-        return {commaString(int64_t {prize.coinAward} * DataManager::getInstance()->getBetMultiple(), false)};
+        return {commaString(prize.coins(), false)};
     if (!prize.bonusAward.empty())
         return {"Bonus Game!", "Bonus!"};
     if (!prize.bonusParameters.empty())

@@ -5,6 +5,7 @@
 
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "player/DataManager.h"
 #include "rules/SeededRNG.h"
 #include "shell/ConfigManager.h"
 
@@ -50,6 +51,11 @@ std::optional<PickPrize> readPrize(const ConfigManager& config, const std::strin
     prize.type = *type;
     return prize;
 }
+}
+
+int64_t PickPrize::coins() const
+{
+    return int64_t {coinAward} * std::max(DataManager::getInstance()->getBetMultiple(), 1); // 0 before the first bet.
 }
 
 bool PickPrizes::load(const ConfigManager& config, const std::string& keyPrefix)

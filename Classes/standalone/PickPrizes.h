@@ -26,6 +26,7 @@ struct PickPrize {
     std::string animation {};
     bool isRequired = false; // In every game.
 
+    int64_t coins() const; // At the player's bet.
     bool endsGame() const
     {
         return type == PickAwardType::Bonus || type == PickAwardType::Stop || type == PickAwardType::All;

@@ -51,12 +51,15 @@ std::shared_ptr<SAB_Pick> SAB_Pick::create(const std::string& assetPath, std::sh
 void SAB_Pick::reset()
 {
     restartStates();
+    StopStateEngine(); // The next run starts it.
+    m_scene->stopAllActions(); // Picks still counting up.
     m_isSequenceReady = m_isSequenceGiven = m_isDone = m_isRunning = m_isAccepting = false;
     m_isBoxChosen = m_isLastPickedBySelf = false;
     m_totalPicks = m_shownTotalPicks = m_picksMade = 0;
     m_totalWin = 0;
     m_pickIndex = -1;
-    m_boxTags.clear();
+    updatePicksMeter();
+    setMeterValue(kWinMeter, 0);
     for (const auto& holder : m_holders)
         if (holder)
             holder->removeAllChildren();
@@ -134,6 +137,16 @@ bool SAB_Pick::loadBonusFiles()
     return loadPrizes() && loadBoxes();
 }
 
+bool SAB_Pick::loadPrizes()
+{
+    if (!m_prizes.load(*m_config, m_keyPrefix))
+        return false;
+    for (int i = 0; i < m_prizes.count(); ++i) // A missing picture should show now, not in an opened box.
+        if (!PickAward::create(*m_config, m_keyPrefix, m_prizes.at(i)))
+            return false;
+    return true;
+}
+
 bool SAB_Pick::loadBoxes()
 {
     for (const std::string& name : m_config->getKeys(key(".boxes"))) {
@@ -171,13 +184,8 @@ bool SAB_Pick::loadBoxButtons()
         log(LogLevel::Error, "", "SAB_Pick:loadBoxButtons:Error Unable to find box_layer");
         return false;
     }
-    m_boxTags.clear();
-    for (int i = 0; i < getBoxCount(); ++i) {
-        if (!m_boxes[i].box)
-            continue;
-        configureButtonNamed("button_box", kFirstBoxTag + i, m_boxes[i].box);
-        m_boxTags.push_back(kFirstBoxTag + i);
-    }
+    for (const int box : closedBoxes())
+        configureButtonNamed("button_box", kFirstBoxTag + box, m_boxes[box].box);
     return true;
 }
 
@@ -186,15 +194,13 @@ void SAB_Pick::buttonListener(Widget& sender, WidgetEvent event)
     if (event != WidgetEvent::Ended)
         return;
     const int tag = sender.tag();
-    if (tag < kFirstBoxTag || tag > kLastBoxTag)
+    if (tag < kFirstBoxTag || tag >= kFirstBoxTag + getBoxCount())
         return log(LogLevel::Error, "", "ERROR: unknown Tab touched.  Tag: %d", tag);
     if (m_isBoxChosen || !m_isAccepting || m_boxes.at(tag - kFirstBoxTag).picked)
         return;
     m_isBoxChosen = true;
     ++m_pickIndex;
     m_selectedBox = tag - kFirstBoxTag;
-    if (m_boxTags.size() > 1)
-        std::erase(m_boxTags, tag);
     log("Button pressed: %d", m_selectedBox);
 }
 
@@ -211,10 +217,12 @@ float SAB_Pick::placeBoxes()
         const auto& holder = m_holders[i];
         box.picked = false;
         box.box = holder ? loadLayout(box.boxScene) : nullptr;
-        if (!box.box) {
-            log(LogLevel::Error, "", "SAB_Pick:placeBoxes:Error Unable to place box %d: %s", i, box.boxScene.c_str());
-            continue;
-        }
+        if (!holder)
+            log(LogLevel::Error, "", "SAB_Pick:placeBoxes:Error Unable to find box %d", i);
+        else if (!box.box)
+            log(LogLevel::Error, "", "SAB_Pick:loadBoxes:Error Unable to load box scene: %s", box.boxScene.c_str());
+        if (!box.box)
+            continue; // The others can still be played.
         const bool isPlaced = isTriggerPick && i < static_cast<int>(m_boxPlacement.size());
         holder->setPosition(isPlaced ? m_boxPlacement[i] : m_holderHomes[i]);
         holder->setZ(0);
@@ -278,13 +286,18 @@ void SAB_Pick::boxPicked(int box)
     m_boxes[box].picked = true;
 }
 
-void SAB_Pick::pulseRandomBox()
+std::vector<int> SAB_Pick::closedBoxes() const
 {
     std::vector<int> closed;
     for (int i = 0; i < getBoxCount(); ++i)
         if (m_boxes[i].box && !m_boxes[i].picked)
             closed.push_back(i);
-    if (!closed.empty())
+    return closed;
+}
+
+void SAB_Pick::pulseRandomBox()
+{
+    if (const std::vector<int> closed = closedBoxes(); !closed.empty())
         genericPulse(m_holders[closed[randomBits() % closed.size()]], 1.1f, 0.25f, 1);
 }
 

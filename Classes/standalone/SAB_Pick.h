@@ -52,7 +52,7 @@ public:
     bool loadBonusFiles() override;
     bool loadLabels() override;
     virtual bool loadBoxes();
-    virtual bool loadPrizes() { return m_prizes.load(*m_config, m_keyPrefix); }
+    virtual bool loadPrizes();
     virtual bool loadBoxButtons();
     void buttonListener(Widget& sender, WidgetEvent event) override;
 
@@ -97,8 +97,7 @@ private:
     uint32_t playSound(const std::string& name, bool isLooping = false);
     std::shared_ptr<PickAward> makeAward(int pick) const;
     const PickPrize& currentPrize() const { return m_prizes.at(m_sequence.at(m_pickIndex)); }
-    bool isLastBoxLeft() const;
-    bool hasBoxLeft() const;
+    std::vector<int> closedBoxes() const;
     void celebratePick();
     void awardPick();
     void rollupTotal();
@@ -118,7 +117,6 @@ private:
     std::vector<std::shared_ptr<Node>> m_holders; // Null where the layout lacks one.
     std::vector<Vec2> m_holderHomes;
     std::vector<Vec2> m_boxPlacement;
-    std::vector<int> m_boxTags; // Of the boxes not picked; the last one stays.
 
     std::string m_musicName;
     uint32_t m_musicSound = 0;

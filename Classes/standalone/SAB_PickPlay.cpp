@@ -16,14 +16,11 @@
 #include "widgets/PulseNode.h"
 
 namespace {
-constexpr int kFirstBoxTag = 17402;
 constexpr int kPicksMeter = 17503;
 constexpr int kTotalPicksMeter = 17504;
 constexpr int kWinMeter = 17505;
 constexpr float kPaySeconds = 4.2f;
 enum State : uint32_t { Wait = 4, Reveal = 7, Done = 9 };
-
-int betMultiple() { return std::max(DataManager::getInstance()->getBetMultiple(), 1); }
 
 bool isHit(const PickPrize& prize)
 {
@@ -160,7 +157,7 @@ void SAB_Pick::awardPick()
 {
     const PickPrize& prize = currentPrize();
     if (prize.coinAward > 0 && !m_config->getString(key(".winFont")).empty()) {
-        m_totalWin += int64_t {prize.coinAward} * DataManager::getInstance()->getBetMultiple();
+        m_totalWin += prize.coins();
         if (getMeter(kWinMeter))
             rollupTotal();
     }
@@ -172,7 +169,7 @@ void SAB_Pick::awardPick()
 void SAB_Pick::rollupTotal()
 {
     m_creditSound = playSound("sound_credit", true);
-    const int64_t bets = m_totalWin / betMultiple();
+    const int64_t bets = m_totalWin / std::max(DataManager::getInstance()->getBetMultiple(), 1);
     double seconds = m_config->getDouble(key(".rollupTime"));
     if (seconds == 0)
         seconds = 1;
@@ -183,28 +180,21 @@ void SAB_Pick::rollupTotal()
     rollupMeterValue(kWinMeter, seconds, m_totalWin, static_cast<int>(m_creditSound), 0, true);
 }
 
-bool SAB_Pick::isLastBoxLeft() const { return getBoxCount() == m_pickIndex + 2 && m_boxTags.size() == 1; }
-
-bool SAB_Pick::hasBoxLeft() const
-{
-    return std::any_of(m_boxes.begin(), m_boxes.end(), [](const BoxData_t& box) { return box.box && !box.picked; });
-}
-
 bool SAB_Pick::pick_next(bool)
 {
+    const std::vector<int> closed = closedBoxes();
     if (currentPrize().endsGame()) {
         m_state.setNext(Reveal);
-    } else if (isLastBoxLeft()) { // The game opens it itself, with or without a pick left.
+    } else if (closed.size() == 1) { // The game opens it itself, with or without a pick left.
         log("Checking Final Box for Go");
         m_isAccepting = false;
         m_isBoxChosen = m_isLastPickedBySelf = true;
         ++m_pickIndex;
-        m_selectedBox = m_boxTags.front() - kFirstBoxTag;
-        m_boxTags.clear();
+        m_selectedBox = closed.front();
         m_timer.mark();
         m_state.setNext(Wait);
     } else {
-        m_state.setNext(m_picksMade < m_totalPicks && hasBoxLeft() ? Wait : Reveal);
+        m_state.setNext(m_picksMade < m_totalPicks && !closed.empty() ? Wait : Reveal);
     }
     return true;
 }
@@ -240,7 +230,7 @@ void SAB_Pick::revealBox(int box, int pick)
     // In a slot the "all" prize pays what the other boxes hold.
     const bool isPaid = m_isSequenceGiven && currentPrize().allAward >= 1;
     if (isPaid)
-        m_totalWin += int64_t {m_prizes.at(m_sequence[pick]).coinAward} * DataManager::getInstance()->getBetMultiple();
+        m_totalWin += m_prizes.at(m_sequence[pick]).coins();
     award->setDisabled(!isPaid);
     m_holders[box]->setZ(0);
     m_holders[box]->removeAllChildren();

@@ -170,8 +170,8 @@ void SAB_Wheel::coinBurst(float amount)
     if (!coins)
         return log(LogLevel::Warning, "", "coinBurst: failed to create emitter");
     const float factor = std::min(amount > 1 ? amount / 10 + 1 : amount, 5.0f);
-    coins->setPosition({0, -540});
-    m_wheel->addChild(coins, 200);
+    coins->setPosition({0, -540}); // The lower edge of the screen.
+    addChild(coins, 200);
     coins->setTotalCount(static_cast<int>(factor * 200));
     coins->restart();
 }

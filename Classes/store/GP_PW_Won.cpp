@@ -59,6 +59,7 @@ void GP_PW_Won::setCheckbox(bool isTicked)
     log("setCheckbox %s", isTicked ? "true" : "false");
     if (!m_checkMark)
         return;
+    log("_checkboxCheck defined");
     m_checkMark->setVisible(isTicked);
     if (const auto accept = getButton(kAcceptTag)) {
         accept->setEnabled(isTicked);

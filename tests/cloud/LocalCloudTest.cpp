@@ -122,6 +122,22 @@ TEST_F(LocalCloudTest, AnswersAFailedFunctionAsTheServiceDoes)
     LocalCloud::open(":memory:", "", ""); // The problem was wanted.
 }
 
+TEST(LocalCloudFilesTest, RefreshesConfigurationsAndKeepsValues)
+{
+    const TestFolder folder;
+    const auto seed = [&](const char* json64) {
+        folder.write("Jackpots.json",
+            R"({"keys": ["Name"], "rows": [{"Name": {"S": "Neon"}, "Value": {"N": "100"}, "json64": {"S": ")"
+                + std::string(json64) + R"("}}]})");
+        return LocalCloud::open(folder.path() + "/db", "", folder.path());
+    };
+    seed("old")->put(
+        "Jackpots", {{"Name", textValue("Neon")}, {"Value", numberValue(7)}, {"json64", textValue("old")}});
+    const Item row = seed("new")->row("Jackpots", {{"Name", textValue("Neon")}});
+    EXPECT_EQ(row.at("json64").GetS(), "new");
+    EXPECT_EQ(row.at("Value").GetN(), "7");
+}
+
 TEST(LocalCloudFilesTest, LosesNothingWhenKilled)
 {
     const TestFolder folder;
