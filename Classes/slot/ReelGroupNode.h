@@ -37,6 +37,7 @@ public:
     int getReelColumns() const { return m_columns; }
     const std::shared_ptr<Node>& getOverlayNode() const { return m_overlay; } // To draw over the reels, never cut.
     Vec2 getCenterPos() const; // Of the window, in the world.
+    float placeInWindow(float middle, float width) const; // The middle nearest to the wanted one, in the reels' space.
 
     // What the reels show. Strips and symbols come into view as the reels turn; resetReels() shows them at once.
     void setConfigData(const SlotConfigData& config) { m_config = &config; }

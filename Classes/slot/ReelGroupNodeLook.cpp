@@ -1,5 +1,6 @@
 #include "slot/ReelGroupNode.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -19,6 +20,14 @@ Vec2 ReelGroupNode::getCenterPos() const
 {
     const Rect box = reelsBox();
     return m_clip->toWorld(box.origin + Vec2 {box.size.width / 2, box.size.height / 2});
+}
+
+float ReelGroupNode::placeInWindow(float middle, float width) const
+{
+    const Rect box = reelsBox();
+    const float center = box.minX() + box.size.width / 2;
+    const float room = std::max((box.size.width - width) / 2, 0.0F);
+    return std::clamp(middle, center - room, center + room);
 }
 
 void ReelGroupNode::showFrame(size_t alternate)

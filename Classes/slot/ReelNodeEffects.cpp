@@ -22,6 +22,7 @@ constexpr int kAmountZ = 101;
 constexpr int kEffectZ = 100;
 constexpr float kAmountSize = 90;
 constexpr float kBurnOutSeconds = 3;
+constexpr float kFadeSeconds = 0.3F;
 constexpr float kDimSeconds = 1.5F;
 }
 
@@ -55,8 +56,9 @@ void ReelNode::showPaylineBox(int row, int64_t amount, PaylineBoxStyle style)
     box->setColor(kWhite);
     if (amount > 0) {
         const auto label = group->createWinLabel(amount, kAmountSize);
+        const float middle = group->placeInWindow(getCellCenter(row).x, label->contentSize().width);
         label->setName("winLabel");
-        label->setPosition({cell.width / 2, cell.height / 2 - 16});
+        label->setPosition({middle - box->position().x, cell.height / 2 - 16});
         box->addChild(label, 2);
     }
     if (const auto marker = createWildMarker(symbol->getSymbol())) {
@@ -119,18 +121,22 @@ void ReelNode::addEffect(const std::string& name, const std::string& file, const
     parent()->addChild(effect, kEffectZ);
 }
 
-// What has been emitted fades by itself.
+// What has been emitted burns out by itself, all else must not hide the symbols.
 void ReelNode::stopEffect(const std::string& name, const std::string& panel)
 {
     const auto effect = parent()->getChildByName(name);
     if (!effect)
         return;
+    effect->stopAllActions();
     effect->runAction(Action::sequence({Action::delay(kBurnOutSeconds), Action::removeSelf()}));
     const auto holder = panel.empty() ? effect : effect->getChildByName(panel);
-    for (const auto& child : holder ? holder->children() : std::vector<std::shared_ptr<Node>>())
-        if (const auto particles = std::dynamic_pointer_cast<Particles>(child);
-            particles && child->name().starts_with("Particle"))
+    if (!holder)
+        return;
+    for (const auto& child : holder->children())
+        if (const auto particles = std::dynamic_pointer_cast<Particles>(child))
             particles->stop();
+        else
+            child->runAction(Action::fadeOut(kFadeSeconds));
 }
 
 void ReelNode::removeEffect(const std::string& name)
