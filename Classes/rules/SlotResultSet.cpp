@@ -132,11 +132,11 @@ int SlotResultSet::addBonus(const std::string& templateName, int stop, SymbolNam
 
 const bonusevent* SlotResultSet::getFirstBonusEvent(int stop)
 {
-    m_eventCursor = -1;
+    at(stop).eventCursor = -1;
     return getNextBonusEvent(stop);
 }
 
-const bonusevent* SlotResultSet::getNextBonusEvent(int stop) { return getBonusEvent(stop, ++m_eventCursor); }
+const bonusevent* SlotResultSet::getNextBonusEvent(int stop) { return getBonusEvent(stop, ++at(stop).eventCursor); }
 
 std::string SlotResultSet::getFirstBonusEventTemplate(int stop)
 {

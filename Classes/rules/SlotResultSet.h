@@ -60,7 +60,8 @@ public:
     void setTotalWin(int64_t amount) { m_totalWin = amount; }
     int64_t getTotalWin() const { return m_totalWin; }
 
-    // Bonus events. One cursor serves all walks. Null or empty past the end.
+    // Bonus events. Each stop has a cursor: a bonus within a bonus doesn't disturb the outer walk. Null or empty past
+    // the end.
     int addBonus(const std::string& templateName, int stop, SymbolName symbol, int count, int triggerOnly,
         const std::vector<std::string>& parameters); // Its place among the stop's events.
     const bonusevent* getFirstBonusEvent(int stop);
@@ -105,7 +106,6 @@ private:
     std::deque<StopResult> m_stops; // Keeps its elements in place while it grows.
     int m_stopIndex = 0;
     int64_t m_totalWin = 0;
-    int m_eventCursor = -1;
     std::string m_lastBonusTemplate;
     std::vector<std::string> m_lastBonusParameters;
 };

@@ -33,6 +33,7 @@ struct StopResult {
     std::vector<windata> wins {};
     int64_t win = 0;
     std::vector<bonusevent> events {};
+    int eventCursor = -1;
 
     SymbolName mysterySymbol {};
     std::vector<int> mysteryValues {};

@@ -5,10 +5,11 @@
 #include "lobby/LobbySlotLumevaleScene.h"
 #include "lobby/LobbySlotZivazarScene.h"
 #include "poker/CardPokerScene.h"
+#include "slot/SlotBaseScene.h"
 #include "trivia/TriviaScene.h"
 
 namespace {
-// The slot scenes are not there yet.
+// These variants are not there yet.
 std::shared_ptr<Scene> noSlotScene(const std::string&, const std::string&, const std::string&, const std::string&)
 {
     return nullptr;
@@ -18,8 +19,8 @@ std::shared_ptr<Scene> noSlotScene(const std::string&, const std::string&, const
 SceneFactories& SceneFactories::get()
 {
     static SceneFactories factories {
-        .slots
-        = {{"basic", noSlotScene}, {"superSequences", noSlotScene}, {"fire", noSlotScene}, {"burst", noSlotScene}},
+        .slots = {{"basic", SlotBaseScene::creates}, {"superSequences", noSlotScene}, {"fire", noSlotScene},
+            {"burst", noSlotScene}},
         .cards = {{"poker", CardPokerScene::createc}},
         .lobbies
         = {{"zivazar_slots", LobbySlotZivazarScene::create}, {"lumevale_slots", LobbySlotLumevaleScene::create},

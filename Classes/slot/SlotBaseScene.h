@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "base/StateTimer.h"
+#include "base/StateVariable.h"
 #include "bonus/SlotBonus.h"
 #include "player/Glimmerosa.h"
 #include "rules/Override_Data.h"
@@ -15,9 +17,45 @@
 #include "rules/SlotResultSet.h"
 #include "shell/LayeredScene.h"
 
-class Button;
+class Panel;
 class ReelGroupNode;
 class ReelZoomView;
+class SAB_Pick;
+class TapOutNode;
+class Timeline;
+
+// The numbers of the scene's widgets, and of its meters.
+enum SlotWidgetTag : int {
+    SlotLobbyButton = 10000,
+    SlotSpinButton,
+    SlotBetUp,
+    SlotBetDown,
+    SlotHelp,
+    SlotBankDetails = 10007,
+    SlotVIPDetails,
+    SlotWinMeter,
+    SlotBetMeter = 10012,
+};
+
+enum class SlotSpinState : uint32_t {
+    Init,
+    Idle,
+    TsmTrivia,
+    PrepGame,
+    SpinStart,
+    RequestPlay,
+    EvaluateStops,
+    SpinEvents,
+    SpinStop,
+    SpinSticky,
+    SpinBurst,
+    SpinReplicator,
+    SpinNudge,
+    Bonus = 14,
+    FinalRollup,
+    ZidHit,
+    ZidWait,
+};
 
 // The scene of every slot title: a title is only its specification, art and sounds. The rules come first: one call
 // decides a whole play, and everything after it presents and pays what was decided.
@@ -26,33 +64,45 @@ public:
     // Null when the scene cannot be set up.
     static std::shared_ptr<SlotBaseScene> creates(
         const std::string& slot, const std::string& folder, const std::string& specFile, const std::string& configFile);
+    ~SlotBaseScene() override;
 
     // Set-up and leaving.
-    bool setupForGame(
+    virtual bool setupForGame(
         const std::string& slot, const std::string& folder, const std::string& specFile, const std::string& configFile);
-    bool setupScene();
-    bool loadSpecData(const std::string& prefix);
-    bool loadScene();
-    bool loadReels(const std::shared_ptr<Node>& root);
-    void loadDashboard(const std::shared_ptr<Node>& root);
-    bool loadHUD();
-    void initZoomScale(bool isWide);
-    void setSearchPath();
+    virtual bool setupScene();
+    virtual bool loadSpecData(const std::string& prefix);
+    virtual bool loadScene();
+    virtual bool loadReels(const std::shared_ptr<Node>& root);
+    virtual void loadDashboard(const std::shared_ptr<Node>& root);
+    bool loadLabels(const std::shared_ptr<Node>& root) override;
+    virtual bool loadHUD();
+    virtual void initZoomScale(bool isWide);
+    virtual void setSearchPath();
+    void update(float seconds) override { frameStep(seconds); }
     void frameStep(float seconds);
-    void pauseSlot();
-    void resumeSlot();
-    void addBackgroundCover(const std::shared_ptr<Node>& cover);
-    void clearBackgroundCover();
+    void pauseSlot() { m_isRunning = false; }
+    void resumeSlot() { m_isRunning = true; }
+    void returnToLobby() override;
+    virtual void addBackgroundCover(const std::shared_ptr<Node>& cover);
+    virtual void clearBackgroundCover();
+
+    // Buttons and bets.
+    bool loadButtons(const std::shared_ptr<Node>& root) override;
+    void buttonListener(Widget& sender, WidgetEvent event) override;
+    void setButtonsEnabled(bool isEnabled) override;
+    void updateVIP() override;
 
     // What bonuses and popups ask.
     const std::string& getSlotName() const { return m_slotName; }
+    const std::string& getScenePath() const { return m_scenePath; }
+    const std::shared_ptr<ConfigManager>& getSpec() const { return m_spec; }
     const SlotConfigData& getSCD() const { return m_config; }
-    std::shared_ptr<ReelGroupNode> getReelGroup() const;
+    virtual std::shared_ptr<ReelGroupNode> getReelGroup() const { return m_reelGroup; }
     virtual int getBetMultiple() const;
-    int64_t getWager() const { return int64_t {getBetMultiple()} * m_baseBet; }
+    virtual int64_t getWager() const { return int64_t {getBetMultiple()} * m_baseBet; }
     int64_t getCredits() const;
-    int64_t getMysteryTriviaPay() const;
-    int getMysteryTriviaChance() const;
+    virtual int64_t getMysteryTriviaPay() const { return m_mysteryTriviaPay; }
+    virtual int getMysteryTriviaChance() const { return m_mysteryTriviaChance; }
 
     // One play. `preparePlay` comes before every paid one; then the same seed gives the same play.
     void preparePlay();
@@ -146,45 +196,45 @@ public:
     bool evaluateStamp(const SlotResultSet& result, int stop, const SlotConfigData& spec) const;
 
     // Bonuses, by their template's name.
-    bool loadBonusTemplates();
-    bool loadBonus(const std::string& templateName);
-    SlotBonus* getBonusTemplate(const std::string& templateName) const; // Null when there is none.
+    virtual bool loadBonusTemplates();
+    virtual bool loadBonus(const std::string& templateName);
+    virtual SlotBonus* getBonusTemplate(const std::string& templateName) const; // Null when there is none.
     virtual void bonusTransition() { } // A bonus's transition covers the screen.
     virtual void bonusSpinStart() { } // A free spin starts.
-    void rollupBonusWin(int64_t amount, int loopSound, int duckedSound, bool isQuiet);
-    void setBonusWin(int64_t amount, bool isInstant);
+    virtual void rollupBonusWin(int64_t amount, int loopSound, int duckedSound, bool isQuiet);
+    virtual void setBonusWin(int64_t amount, bool isInstant);
 
     // The states of a spin. Each is asked once a frame; false goes on to the next.
     void stateEngine();
-    bool state_init(bool entered);
-    bool state_idle(bool entered);
-    bool state_tsmtrivia(bool entered);
-    bool state_prep_game(bool entered);
-    bool state_spin_start(bool entered);
-    bool state_request_play(bool entered);
-    bool state_evaluate_stops(bool entered);
-    bool state_spin_events(bool entered);
-    bool state_spin_stop(bool entered);
-    bool state_spin_sticky(bool entered);
-    bool state_spin_burst(bool entered);
-    bool state_spin_replicator(bool entered);
-    bool state_spin_nudge(bool entered);
-    bool state_bonus(bool entered);
-    bool state_final_rollup(bool entered);
-    bool state_zid_hit(bool entered);
-    bool state_zid_wait(bool entered);
-    void idleBackground(bool entered);
+    virtual bool state_init(bool entered);
+    virtual bool state_idle(bool entered);
+    virtual bool state_tsmtrivia(bool entered);
+    virtual bool state_prep_game(bool entered);
+    virtual bool state_spin_start(bool entered);
+    virtual bool state_request_play(bool entered);
+    virtual bool state_evaluate_stops(bool entered);
+    virtual bool state_spin_events(bool entered);
+    virtual bool state_spin_stop(bool entered);
+    virtual bool state_spin_sticky(bool entered);
+    virtual bool state_spin_burst(bool entered);
+    virtual bool state_spin_replicator(bool entered);
+    virtual bool state_spin_nudge(bool entered);
+    virtual bool state_bonus(bool entered);
+    virtual bool state_final_rollup(bool entered);
+    virtual bool state_zid_hit(bool entered);
+    virtual bool state_zid_wait(bool entered);
+    virtual void idleBackground(bool entered);
 
     // Reels, autoplay and taps.
-    void playReelSpin();
-    void signalAutoplayEnabled();
-    void clearHoldToPlay();
-    bool playButtonHeld() const;
-    void updateAutoButton(bool isAutoplayOn);
-    void setStopTimers(int stop, const SlotConfigData& spec);
-    void tapOutReels(int stop, const SlotConfigData& spec);
-    bool hasTappedOut() const;
-    void restoreReels();
+    virtual void playReelSpin();
+    virtual void signalAutoplayEnabled();
+    virtual void clearHoldToPlay();
+    virtual bool playButtonHeld() const;
+    virtual void updateAutoButton(bool isAutoplayOn);
+    virtual void setStopTimers(int stop, const SlotConfigData& spec);
+    virtual void tapOutReels(int stop, const SlotConfigData& spec);
+    virtual bool hasTappedOut() const;
+    virtual void restoreReels();
     bool reelsAreZoomed() const;
     float getReelZoom() const;
     void setReelZoom(float scale);
@@ -192,42 +242,42 @@ public:
 
     // Celebrations and sounds.
     void playCreditUp();
-    bool showGigaWin();
-    bool showMegaWin();
-    bool showBigWin();
-    bool hideBigWin();
-    bool removeBigWin();
-    void startSceneAnimation();
-    void stopSceneAnimation();
-    bool preLoadAnimation(const std::string& name, const SlotConfigData& spec);
+    virtual bool showGigaWin();
+    virtual bool showMegaWin();
+    virtual bool showBigWin();
+    virtual bool hideBigWin();
+    virtual bool removeBigWin();
+    virtual void startSceneAnimation();
+    virtual void stopSceneAnimation();
+    virtual bool preLoadAnimation(const std::string& name, const SlotConfigData& spec);
     void playRandomExclam(const SlotConfigData& spec, const std::string& path);
     void playRandomAww(const SlotConfigData& spec, const std::string& path);
     void playRandomSound(const SlotConfigData& spec, const std::vector<std::string>& names, const std::string& path);
     void coinBurst(float intensity);
 
     // Headers, backgrounds, masks and badges.
-    void startHeaders();
-    void stopHeaders();
-    void showNextHeader();
-    void hideCurrentHeader();
-    void checkHeaders();
-    void hideHeaders(const std::shared_ptr<Node>& root);
-    void startBackgroundCycle();
-    void stopBackgroundCycle();
-    void showNextBackground();
-    void hideCurrentBackground();
-    void checkBackgrounds();
-    void SABonusSwapBackground();
-    void SABonusRestoreBackground();
-    void addMask(int opacity);
-    void removeMask();
-    void hideWinLabel();
-    void revealWinLabel();
+    virtual void startHeaders();
+    virtual void stopHeaders();
+    virtual void showNextHeader();
+    virtual void hideCurrentHeader();
+    virtual void checkHeaders();
+    virtual void hideHeaders(const std::shared_ptr<Node>& root);
+    virtual void startBackgroundCycle();
+    virtual void stopBackgroundCycle();
+    virtual void showNextBackground();
+    virtual void hideCurrentBackground();
+    virtual void checkBackgrounds();
+    virtual void SABonusSwapBackground();
+    virtual void SABonusRestoreBackground();
+    virtual void addMask(int opacity);
+    virtual void removeMask();
+    virtual void hideWinLabel();
+    virtual void revealWinLabel();
     void showEligibility(int betMultiple, bool showHUD);
-    void showTSMBadge(bool isEligible);
-    void showZIDBadge(bool isEligible);
-    void showPJBBadge(bool isEligible);
-    void showHelp();
+    virtual void showTSMBadge(bool isEligible);
+    virtual void showZIDBadge(bool isEligible);
+    virtual void showPJBBadge(bool isEligible);
+    virtual void showHelp();
 
     // The bank's card.
     void showVBSymbols();
@@ -238,33 +288,35 @@ public:
     void zidHitPanelDone();
 
     // Trivia, stand-alone picks and offers.
-    bool checkTSMTrivia();
-    void prepTSMTrivia();
-    bool playTSMTrivia();
-    void cleanupTSMTrivia();
-    void showPick(const std::string& keyPrefix);
-    void waitForSAB();
+    virtual bool checkTSMTrivia();
+    virtual void prepTSMTrivia();
+    virtual bool playTSMTrivia();
+    virtual void cleanupTSMTrivia();
+    virtual void showPick(const std::string& keyPrefix);
+    virtual void waitForSAB();
     void checkWagerRV();
     bool checkAppRate(bool isForced);
 
     // Idle attract and easter eggs.
-    void startIdleMode();
-    void endIdleMode();
+    virtual void startIdleMode();
+    virtual void endIdleMode();
     void configureEasterEgg();
     void loadSingleButtonEasterEgg();
     void loadColorButtonEasterEgg();
-    void runEasterEgg();
-    void generateBubble(int minScale, int maxScale, float pulse);
-    void generateBalloon(int minScale, int maxScale, float pulse);
-    void generateFallingEgg(int minScale, int maxScale, float pulse);
-    void generateTumbleweed(int minScale, int maxScale, int heightRange);
-    void resetBubble();
-    void resetCoinBurst();
+    virtual void runEasterEgg();
+    virtual void generateBubble(int minScale, int maxScale, float pulse);
+    virtual void generateBalloon(int minScale, int maxScale, float pulse);
+    virtual void generateFallingEgg(int minScale, int maxScale, float pulse);
+    virtual void generateTumbleweed(int minScale, int maxScale, int heightRange);
+    virtual void resetBubble();
+    virtual void resetCoinBurst();
 
 protected:
     SlotBaseScene() = default;
     // All that playing needs, with nothing on stage yet. False when the specification was not read.
     bool loadRules(const std::string& slot, std::shared_ptr<ConfigManager> spec);
+
+    void setNext(SlotSpinState state) { m_spinState.setNext(static_cast<uint32_t>(state)); }
 
     std::string m_slotName;
     std::shared_ptr<ConfigManager> m_spec;
@@ -273,6 +325,25 @@ protected:
     int m_baseBet = 0; // The wager for each bet multiple.
     std::map<std::string, std::unique_ptr<SlotBonus>> m_bonuses; // By template.
 
+    std::string m_scenePath; // Of the title's files on the device.
+    std::string m_specFile;
+    std::string m_configFile; // Of the Tessmoor trivia, or empty.
+    std::shared_ptr<ConfigManager> m_tsmConfig; // Null without that file.
+    std::shared_ptr<Node> m_sceneRoot;
+    std::shared_ptr<Node> m_backgroundNode;
+    std::shared_ptr<Node> m_dashboard;
+    std::shared_ptr<Node> m_vipNode;
+    std::shared_ptr<ReelGroupNode> m_reelGroup;
+    std::shared_ptr<ReelZoomView> m_zoomView; // Null for a title without zoom.
+    std::shared_ptr<TapOutNode> m_reelsTapOut;
+    std::shared_ptr<TapOutNode> m_autoplayTapOut;
+    StateVariable m_spinState;
+    StateTimer m_eventTimer;
+    StateTimer m_idleTimer;
+    SlotBonus* m_currentBonus = nullptr; // In `m_bonuses`.
+    bool m_isLeaving = false;
+    bool m_isRunning = false;
+
     SeededRNG m_masterRNG {0}; // Gives two seeds for each paid spin: the presentation's, then the play's.
     SeededRNG m_playRNG {0};
     std::unique_ptr<SlotResultSet> m_result;
@@ -280,9 +351,33 @@ protected:
     bool m_progressiveWon = false; // Until the final roll-up shows it.
     int64_t m_progressiveWinAmount = 0;
     int m_bankHitIndex = -1; // The bank symbol that the play found.
+    SeededRNG m_presentationRNG {0}; // Of effects; never of the outcome.
     std::optional<Override_Data> m_activeOverride; // Of the play being evaluated.
 
 private:
+    enum class CelebrationLevel { None, Big, Mega, Giga };
+    CelebrationLevel celebrationLevel(int64_t win) const;
+    bool showCelebration(const char* animation);
+    void decorateScene(const std::shared_ptr<Node>& root);
+    void takeBackgrounds(const std::shared_ptr<Node>& root);
+    void takeHeaders(const std::shared_ptr<Node>& root);
+    void playButtonSound() const;
+    void prepareAutoplay();
+    void startSpinFromButton();
+    void changeBet(int multiple, const char* sound);
+    void hideBetBadges() const;
+    void stopReelSpinSound();
+    void startBonus(const bonusevent* event, int startStop);
+    void endBonuses();
+    void payWin(); // Once for each play.
+    bool isBigWin() const;
+    void resumeIdle();
+    const bonusevent* skipToPlayable(const bonusevent* event);
+    void stopHeadersWhenZoomed();
+    void reportPlay(int64_t furtherWin); // To the analytics, after a spin.
+    void addBankSymbols(float height);
+    float backgroundFadeSeconds() const;
+
     const ReelStrip* stripOf(const SlotResultSet& result, int stop, const SlotConfigData& spec, int reel) const;
     bool drawForcedStops(const SlotConfigData& spec);
     void payJackpot();
@@ -311,4 +406,51 @@ private:
     bool m_replicatorTriggered = false;
     SymbolNames m_nudgeList;
     std::shared_ptr<ReelStripSet> m_stampReelSet;
+
+    // The machine.
+    std::string m_playerUUID; // Who plays: a win is not paid to another.
+    int m_bigWinMultiple = 0;
+    int m_megaWinMultiple = 0;
+    int m_gigaWinMultiple = 0;
+    int m_mysteryTriviaChance = 0;
+    int64_t m_mysteryTriviaPay = 0;
+    std::string m_coinParticle;
+    std::shared_ptr<Timeline> m_sceneTimeline;
+    std::shared_ptr<Node> m_playText;
+    std::shared_ptr<Node> m_autoText;
+    std::shared_ptr<Node> m_autoButton;
+    uint32_t m_reelSpinSound = 0;
+    size_t m_nextReelSpinSound = 0;
+    float m_frameSeconds = 0;
+    float m_eventSeconds = 0;
+    float m_mysteryReelSeconds = 1;
+    float m_mysterySymbolSeconds = 3;
+    float m_replicatorDelay = 0;
+    bool m_isReplicatorWaiting = true;
+    bool m_isMysteryReelsEffectShown = false;
+    bool m_hasPlayedSinceIdle = false;
+    bool m_hasPlayedBonus = false;
+    bool m_isAutoplayOn = false;
+    bool m_areEasterEggsOn = true;
+    bool m_isWinPaid = true;
+
+    // Headers, backgrounds, mask.
+    std::shared_ptr<Node> m_currentHeader;
+    StateTimer m_headerTimer;
+    size_t m_nextHeader = 0;
+    bool m_areHeadersRunning = false;
+    bool m_showsHeader = true;
+    std::shared_ptr<Node> m_currentBackground;
+    StateTimer m_backgroundTimer;
+    size_t m_nextBackground = 0;
+    bool m_isCyclingBackgrounds = false;
+    std::shared_ptr<Panel> m_mask;
+
+    // The bank's card; null without one.
+    std::shared_ptr<Node> m_bankContainer;
+    std::shared_ptr<Node> m_bankCard;
+    std::shared_ptr<Node> m_bankAnimation;
+    std::vector<std::shared_ptr<Node>> m_bankSymbols; // Hold the check marks, in the symbols' order.
+
+    std::shared_ptr<SAB_Pick> m_pick; // Null while none runs over the reels.
 };

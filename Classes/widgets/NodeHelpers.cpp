@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/NumberFormat.h"
 #include "engine/Clock.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
+#include "engine/Sprite.h"
 #include "engine/Text.h"
 #include "engine/Timeline.h"
 
@@ -122,6 +124,13 @@ std::shared_ptr<Node> loadAnimatedLayout(const std::string& file)
     timeline->play();
     layout->runAction(timeline);
     return layout;
+}
+
+std::shared_ptr<Node> loadPicture(const std::string& file)
+{
+    if (suffix(file) == "csb")
+        return loadAnimatedLayout(file);
+    return Sprite::create(file);
 }
 
 void resizeLabel(Text& label, float maxWidth)

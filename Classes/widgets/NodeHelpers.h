@@ -35,6 +35,9 @@ std::shared_ptr<Type> deepGetChildByName(const std::shared_ptr<Node>& root, cons
 // A layout whose own animation runs from the start and repeats. Null, with a log line, when it can't be loaded.
 std::shared_ptr<Node> loadAnimatedLayout(const std::string& file);
 
+// A layout, running, for a name that ends in "csb"; else a sprite. Null when it can't be loaded.
+std::shared_ptr<Node> loadPicture(const std::string& file);
+
 void resizeLabel(Text& label, float maxWidth); // Shrinks the font for good: give its size back first.
 double scaleToFill(Size content, Size frame); // At which the content covers the whole frame.
 

@@ -8,6 +8,7 @@ namespace {
 // Three spins without a look at the reels.
 class ThreeSpins : public SlotBonus {
 public:
+    using SlotBonus::SlotBonus;
     int64_t evaluate(
         SlotResultSet& result, SeededRNG& random, int& stop, SymbolName, int, const std::vector<int>&) override
     {
@@ -22,7 +23,7 @@ public:
 class FeatureScene : public RulesScene {
 public:
     using RulesScene::RulesScene;
-    void addBonus(const std::string& name) { m_bonuses[name] = std::make_unique<ThreeSpins>(); }
+    void addBonus(const std::string& name) { m_bonuses[name] = std::make_unique<ThreeSpins>(*this); }
     void evaluateEarlyOverride() override { m_activeOverride = nextOverride; }
 
     std::optional<Override_Data> nextOverride;

@@ -1,0 +1,202 @@
+#include "bonus/SlotBonus.h"
+
+#include <algorithm>
+
+#include "base/MapValue.h"
+#include "engine/Log.h"
+#include "engine/Sprite.h"
+#include "engine/SpriteFrames.h"
+#include "engine/Text.h"
+#include "platform/PlatformLink.h"
+#include "rules/PaytableSet.h"
+#include "rules/SlotResultSet.h"
+#include "shell/ConfigManager.h"
+#include "slot/ReelGroupNode.h"
+#include "slot/ReelNode.h"
+#include "slot/ReelSymbol.h"
+#include "slot/SlotBaseScene.h"
+#include "widgets/NodeHelpers.h"
+
+namespace {
+constexpr float kCelebrationSeconds = 3;
+constexpr float kPlaySeconds = 3;
+constexpr double kLaunchSeconds = 2.5;
+constexpr double kExitSeconds = 6;
+
+bool hasPassed(const StateTimer& timer, double seconds, double otherwise)
+{
+    return timer.waitFor(static_cast<float>(seconds == 0 ? otherwise : seconds));
+}
+}
+
+SlotBonus::~SlotBonus()
+{
+    if (m_config.hasSymbolSheet())
+        SpriteFrames::removeSheet(m_config.symbolSheet);
+}
+
+bool SlotBonus::loadData(
+    const std::string& templateName, std::shared_ptr<const ConfigManager> spec, const std::string& scenePath)
+{
+    m_templateName = templateName;
+    m_spec = std::move(spec);
+    m_scenePath = scenePath;
+    m_triggerCelebrationTime = static_cast<float>(getSpecDouble(".triggerCelebrationTime"));
+    if (m_triggerCelebrationTime < 0.1f)
+        m_triggerCelebrationTime = kCelebrationSeconds;
+    m_backgroundFile = getSpecString(".bonusBackground");
+    const bool isLoaded = loadSpecData();
+    if (m_config.hasSymbolSheet()) {
+        log("Adding Bonus spritesheet: %s", m_config.symbolSheet.c_str());
+        SpriteFrames::addSheet(m_config.symbolSheet);
+    }
+    preLoad();
+    return isLoaded;
+}
+
+bool SlotBonus::loadSpecData()
+{
+    return m_config.loadConfigData(m_scenePath, *m_spec, m_templateName, m_scene.getSlotName());
+}
+
+std::string SlotBonus::getSpecString(const char* key) const { return m_spec->getString(m_templateName + key); }
+double SlotBonus::getSpecDouble(const char* key) const { return m_spec->getDouble(m_templateName + key); }
+int SlotBonus::getSpecInt(const char* key) const { return m_spec->getInt(m_templateName + key); }
+
+int64_t SlotBonus::evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,
+    int triggerCount, const std::vector<int>& countsByReel)
+{
+    m_result = &result;
+    m_random = &random;
+    m_triggerSymbol = triggerSymbol;
+    m_symbolCount = triggerCount;
+    m_reelCounts = countsByReel;
+    m_triggerStopIndex = m_stopIndex = stop;
+    return 0;
+}
+
+void SlotBonus::reset(const bonusevent* event, int triggerStop, int startStop)
+{
+    m_event = event;
+    m_bonusState.resetToState(static_cast<uint32_t>(SlotBonusState::Init));
+    m_bonusWin = 0;
+    m_symbolCount = event ? event->count : 0;
+    m_triggerStopIndex = triggerStop;
+    m_startStopIndex = startStop;
+}
+
+bool SlotBonus::update(float seconds)
+{
+    m_frameSeconds = seconds;
+    return stateEngine();
+}
+
+bool SlotBonus::stateEngine()
+{
+    static constexpr bool (SlotBonus::*kHandlers[])(bool)
+        = {&SlotBonus::slotbonus_init, &SlotBonus::slotbonus_idle, &SlotBonus::slotbonus_trigger,
+            &SlotBonus::slotbonus_prebonus, &SlotBonus::slotbonus_present, &SlotBonus::slotbonus_setup,
+            &SlotBonus::slotbonus_preplay, &SlotBonus::slotbonus_ready, &SlotBonus::slotbonus_play,
+            &SlotBonus::slotbonus_postbonus, &SlotBonus::slotbonus_celebrate, &SlotBonus::slotbonus_depart};
+    const uint32_t state = m_bonusState.next();
+    if (state >= std::size(kHandlers) || (this->*kHandlers[state])(m_bonusState.stateChanged()))
+        return true;
+    if (state == static_cast<uint32_t>(SlotBonusState::Depart)) {
+        m_bonusState.setNext(static_cast<uint32_t>(SlotBonusState::Idle));
+        return false;
+    }
+    m_bonusState.setNext(state + 1);
+    return true;
+}
+
+bool SlotBonus::slotbonus_init(bool)
+{
+    m_ownWin = nullptr;
+    if (!m_event || !m_result)
+        return false;
+    std::vector<windata>& wins = m_result->getWins(m_triggerStopIndex);
+    const auto own = std::find_if(wins.begin(), wins.end(),
+        [this](const windata& win) { return win.kind == WinKind::Bonus && win.bonusEvent == m_event->index; });
+    if (own != wins.end())
+        m_ownWin = &*own;
+    return false;
+}
+
+bool SlotBonus::slotbonus_trigger(bool entered)
+{
+    if (m_symbolCount < 1)
+        return false;
+    if (!entered)
+        return !m_timer.waitFor(m_triggerCelebrationTime);
+    runTriggerCelebration();
+    m_timer.mark();
+    return true;
+}
+
+void SlotBonus::runTriggerCelebration()
+{
+    playBonusSound("sound_BonusHit", false);
+    const SymbolName trigger = m_event ? m_event->symbol : m_triggerSymbol;
+    SymbolNames names = m_scene.getSCD().getPaytableSet()->getKeyTriggers(trigger);
+    names.insert(names.begin(), trigger);
+    const auto group = m_scene.getReelGroup();
+    if (!group)
+        return;
+    for (const auto& symbol : group->getVisibleSymbols(names)) {
+        const auto reel = symbol->getReelNode();
+        if (reel && symbol->isAnimated())
+            reel->animateSymbol(symbol);
+        else
+            symbol->Pulse(10, 5, 0.4f);
+    }
+}
+
+bool SlotBonus::slotbonus_present(bool entered)
+{
+    if (!entered) {
+        if (!hasPassed(m_timer, m_config.launchDelay, kLaunchSeconds))
+            return true;
+        removeMessageIn();
+        showBonusScene();
+        return false;
+    }
+    showMessageIn();
+    if (!m_backgroundFile.empty())
+        if (const auto cover = loadPicture(m_backgroundFile)) {
+            cover->setAnchor({0.5f, 0.5f});
+            m_scene.addBackgroundCover(cover);
+        }
+    m_timer.mark();
+    return true;
+}
+
+bool SlotBonus::slotbonus_play(bool entered)
+{
+    if (entered)
+        m_timer.mark();
+    return entered || !m_timer.waitFor(kPlaySeconds);
+}
+
+bool SlotBonus::slotbonus_depart(bool entered)
+{
+    if (entered) {
+        showMessageOut();
+        m_timer.mark();
+        return true;
+    }
+    if (!hasPassed(m_timer, m_config.exitTimer, kExitSeconds))
+        return true;
+    m_scene.clearBackgroundCover();
+    removeMessageOut();
+    removeBonusScene();
+    return false;
+}
+
+std::shared_ptr<Node> SlotBonus::getActionLayer() const { return m_scene.getActionLayer(); }
+std::shared_ptr<ReelGroupNode> SlotBonus::getReelGroup() const { return m_scene.getReelGroup(); }
+
+uint32_t SlotBonus::playBonusSound(const std::string& name, bool isLooping) const
+{
+    const SoundData_t sound = valueAt(m_config.sounds, name);
+    return sound.main.empty() ? 0 : PlatformLink::playSoundFile(m_scene.getSlotName(), m_scenePath, sound, isLooping);
+}

@@ -1,0 +1,47 @@
+// The bonuses that a title offers, by the names of their templates.
+#include "slot/SlotBaseScene.h"
+
+#include <functional>
+
+#include "base/Brand.h"
+#include "engine/Log.h"
+#include "shell/ConfigManager.h"
+#include "widgets/AssetFolder.h"
+
+namespace {
+constexpr const char* kTsmTemplate = "triviaTsm";
+using BonusMaker = std::unique_ptr<SlotBonus> (*)(SlotBaseScene&);
+
+struct BonusRow {
+    const char* name;
+    BonusMaker make;
+};
+// Each template has an object of its own, also where several share a class.
+constexpr BonusRow kBonuses[] = {{"", nullptr}};
+}
+
+// A template whose class does not exist yet is left out.
+bool SlotBaseScene::loadBonusTemplates()
+{
+    for (const std::string& name : m_spec->getStringArray("bonuses"))
+        loadBonus(name);
+    if (m_tsmConfig)
+        loadBonus(kTsmTemplate);
+    return true;
+}
+
+bool SlotBaseScene::loadBonus(const std::string& templateName)
+{
+    for (const BonusRow& row : kBonuses) {
+        if (!row.make || row.name != templateName)
+            continue;
+        auto bonus = row.make(*this);
+        const bool isTsm = templateName == kTsmTemplate;
+        if (!bonus->loadData(templateName, isTsm ? m_tsmConfig : m_spec, isTsm ? assetFolder("Trivia") : m_scenePath))
+            return false;
+        m_bonuses[templateName] = std::move(bonus);
+        return true;
+    }
+    log("Unknown Bonus Template: %s", templateName.c_str());
+    return false;
+}

@@ -1,0 +1,465 @@
+// One spin, from the idle machine to the paid win. The whole outcome is decided in one state, before any reel stops.
+#include "slot/SlotBaseScene.h"
+
+#include <algorithm>
+
+#include "base/MapValue.h"
+#include "engine/Log.h"
+#include "hud/HUDManager.h"
+#include "hud/HUDTabID.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "player/ProgressiveManager.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
+#include "slot/ReelGroupNode.h"
+#include "store/ZIDManager.h"
+#include "widgets/TapOutNode.h"
+
+namespace {
+constexpr float kSpinSoundIdleSeconds = 3;
+constexpr float kReplicatorSeconds = 0.85f;
+}
+
+void SlotBaseScene::stateEngine()
+{
+    struct Step {
+        bool (SlotBaseScene::*handler)(bool);
+        SlotSpinState next;
+    };
+    using State = SlotSpinState;
+    static constexpr Step kSteps[] = {
+        {&SlotBaseScene::state_init, State::Idle},
+        {&SlotBaseScene::state_idle, State::Idle}, // Left only by what it chooses itself.
+        {&SlotBaseScene::state_tsmtrivia, State::Idle},
+        {&SlotBaseScene::state_prep_game, State::SpinStart},
+        {&SlotBaseScene::state_spin_start, State::RequestPlay},
+        {&SlotBaseScene::state_request_play, State::EvaluateStops},
+        {&SlotBaseScene::state_evaluate_stops, State::SpinEvents},
+        {&SlotBaseScene::state_spin_events, State::SpinStop},
+        {&SlotBaseScene::state_spin_stop, State::SpinSticky},
+        {&SlotBaseScene::state_spin_sticky, State::SpinBurst},
+        {&SlotBaseScene::state_spin_burst, State::SpinReplicator},
+        {&SlotBaseScene::state_spin_replicator, State::SpinNudge},
+        {&SlotBaseScene::state_spin_nudge, State::Bonus},
+        {nullptr, State::Idle},
+        {&SlotBaseScene::state_bonus, State::FinalRollup},
+        {&SlotBaseScene::state_final_rollup, State::ZidHit},
+        {&SlotBaseScene::state_zid_hit, State::Idle},
+        {&SlotBaseScene::state_zid_wait, State::Idle},
+    };
+    checkHeaders();
+    checkBackgrounds();
+    const uint32_t state = m_spinState.next();
+    if (state >= std::size(kSteps) || !kSteps[state].handler) {
+        log(LogLevel::Error, "", "Slot stateEngine: Unknown state: %u", state);
+        pauseSlot();
+        return GameApplication::showFatalError("stateEngine", 5158, "Slot unknown state", "");
+    }
+    if (state == static_cast<uint32_t>(State::PrepGame))
+        m_reelGroup->stopWinCycle();
+    if (!(this->*kSteps[state].handler)(m_spinState.stateChanged()))
+        setNext(kSteps[state].next);
+}
+
+void SlotBaseScene::stopHeadersWhenZoomed()
+{
+    if (reelsAreZoomed())
+        stopHeaders();
+}
+
+bool SlotBaseScene::state_init(bool)
+{
+    setMeterValue(SlotWinMeter, 0, false);
+    setMeterValue(SlotBetMeter, getWager(), false);
+    if (m_bank.playZodevUviraBonus)
+        showVBSymbols();
+    m_hasPlayedSinceIdle = false;
+    return false;
+}
+
+bool SlotBaseScene::isBigWin() const { return m_result && m_result->getTotalWin() >= getWager() * m_bigWinMultiple; }
+
+bool SlotBaseScene::state_idle(bool entered)
+{
+    if (entered) {
+        stopHeadersWhenZoomed();
+        m_idleTimer.mark();
+        if (m_bank.playZodevUviraBonus)
+            updateVBDisplay(false);
+        const bool hasPopup = HUDManager::getInstance()->checkMessages(isBigWin());
+        if (hasPopup)
+            clearHoldToPlay();
+        if (m_hasPlayedSinceIdle && !hasPopup && checkTSMTrivia()) {
+            clearHoldToPlay();
+            setNext(SlotSpinState::TsmTrivia);
+            m_hasPlayedSinceIdle = false;
+            return true;
+        }
+        reportPlay(0);
+        resumeIdle();
+    } else {
+        if (m_reelSpinSound != 0 && m_idleTimer.waitFor(kSpinSoundIdleSeconds))
+            PlatformLink::fadeOutSoundWithIndex(std::exchange(m_reelSpinSound, 0), 0.75f, false);
+        if (m_bank.playZodevUviraBonus && ZIDManager::getInstance()->getZIDLiveData(m_slotName).needsDisplay)
+            updateVBDisplay(false);
+    }
+    idleBackground(entered);
+    return true;
+}
+
+// The next spin of a machine that plays on by itself, else the player's turn.
+void SlotBaseScene::resumeIdle()
+{
+    if (m_isAutoplayOn && m_autoplayTapOut->hasTappedOut())
+        clearHoldToPlay();
+    const bool canPlay = getCredits() >= getWager();
+    if (m_isAutoplayOn && canPlay) {
+        setNext(SlotSpinState::PrepGame);
+        return playReelSpin();
+    }
+    clearHoldToPlay();
+    setButtonsEnabled(true);
+    m_reelsTapOut->disable();
+    if (!canPlay)
+        checkWagerRV();
+}
+
+void SlotBaseScene::reportPlay(int64_t furtherWin)
+{
+    if (!m_result || !m_hasPlayedSinceIdle)
+        return;
+    const int64_t win = m_result->getTotalWin() + furtherWin;
+    PlatformLink::analyticsPlayGame(m_slotName, getWager(), win, getBetMultiple(), getCredits() + getWager() - win);
+}
+
+void SlotBaseScene::idleBackground(bool entered)
+{
+    static StateVariable attract; // 0 waits, 1 shows.
+    if (m_isLeaving)
+        return;
+    stopHeadersWhenZoomed();
+    if (entered) {
+        m_eventTimer.mark();
+        return attract.resetToState(0);
+    }
+    const uint32_t state = attract.next();
+    if (state == 0 && m_eventTimer.waitFor(static_cast<float>(m_config.idleDelay)))
+        attract.setNext(1);
+    else if (state == 1 && attract.stateChanged())
+        startIdleMode();
+}
+
+bool SlotBaseScene::state_tsmtrivia(bool entered)
+{
+    if (entered) {
+        prepTSMTrivia();
+        m_eventTimer.mark();
+        return true;
+    }
+    if (!m_eventTimer.waitFor(0.25f) || playTSMTrivia())
+        return true;
+    m_hasPlayedSinceIdle = true;
+    reportPlay(m_currentBonus ? m_currentBonus->getBonusWin() : 0);
+    m_hasPlayedSinceIdle = false;
+    cleanupTSMTrivia();
+    return false;
+}
+
+bool SlotBaseScene::state_prep_game(bool)
+{
+    stopHeadersWhenZoomed();
+    setButtonsEnabled(false);
+    setMeterValue(SlotWinMeter, 0, false);
+    m_hasPlayedSinceIdle = true;
+    const int64_t wager = getWager();
+    DataManager::getInstance()->addXP(wager);
+    DataManager::getInstance()->playerWagered(m_slotName, "Slot", wager);
+    ProgressiveManager::getInstance()->contributeProgressive(m_slotName, wager);
+    m_reelGroup->stopWinCycle();
+    m_reelGroup->clearResults();
+    removeBigWin();
+    m_hasPlayedBonus = false;
+    clearMysterySymbols(m_config);
+    clearReplicatorSymbols(m_config);
+    hideBetBadges();
+    return false;
+}
+
+bool SlotBaseScene::state_spin_start(bool)
+{
+    stopHeadersWhenZoomed();
+    m_reelsTapOut->enable();
+    m_reelGroup->startSpin(0, m_config);
+    m_presentationRNG.seed(m_masterRNG.rand_u32());
+    const int odds = m_spec->getInt("easterEggX");
+    const uint32_t drawn = odds >= 1 ? m_presentationRNG.randMod(static_cast<uint32_t>(odds)) : 0;
+    if (drawn == 1 && m_areEasterEggsOn) {
+        log("oucome 1, it's easter");
+        const float seconds = static_cast<float>(m_spec->getDouble("easterEggTimer"));
+        runAction(Action::sequence({Action::delay(seconds), Action::call([this] { runEasterEgg(); })}));
+    }
+    return false;
+}
+
+bool SlotBaseScene::state_request_play(bool)
+{
+    HUDManager::getInstance()->HUDXPAnimation();
+    stopHeadersWhenZoomed();
+    return false;
+}
+
+bool SlotBaseScene::state_evaluate_stops(bool)
+{
+    stopHeadersWhenZoomed();
+    m_stopIndex = 0;
+    m_result = evaluatePlay(m_masterRNG.rand_u32(), m_config);
+    m_isWinPaid = false;
+    m_reelGroup->setResults(m_result.get());
+    m_reelGroup->setHyperspins(*m_result, 0);
+    m_reelGroup->setReelstrips(*m_result->getReelStripSet(m_stopIndex));
+    return false;
+}
+
+bool SlotBaseScene::state_spin_events(bool entered)
+{
+    if (entered) {
+        stopHeadersWhenZoomed();
+        m_eventSeconds = 0;
+        if (m_burstingActive) {
+            m_reelGroup->startShakeReels();
+            PlatformLink::playSoundFile(m_slotName, m_scenePath, valueAt(m_config.sounds, "sound_jiggle_reels"), false);
+            m_eventSeconds = 1;
+        }
+        if (m_config.mysteryMB > 0 && !m_result->getMysterySymbol(0).isEmpty()) {
+            if (m_config.mysterySymbolDelay > 0)
+                m_mysterySymbolSeconds = static_cast<float>(m_config.mysterySymbolDelay);
+            m_eventSeconds = m_mysterySymbolSeconds;
+            log("_eventTime (Symbols) = %f", m_eventSeconds);
+        }
+        m_eventTimer.mark();
+        return true;
+    }
+    if (!m_eventTimer.waitFor(m_eventSeconds))
+        return true;
+    if (m_burstingActive)
+        m_reelGroup->stopShakeReels();
+    if (checkMysterySymbols(*m_result, 0, m_config)) {
+        m_eventSeconds = 0;
+        return false;
+    }
+    if (!checkMysteryReels(*m_result, 0, m_config))
+        return false;
+    if (std::exchange(m_isMysteryReelsEffectShown, !m_isMysteryReelsEffectShown)) {
+        swapMysteryReels(*m_result, 0, m_config);
+        return false;
+    }
+    if (m_config.mysteryReelDelay > 0)
+        m_mysteryReelSeconds = static_cast<float>(m_config.mysteryReelDelay);
+    m_eventSeconds = m_mysteryReelSeconds;
+    log("_eventTime (Reels)= %f", m_eventSeconds);
+    showMysteryReelsEffect(*m_result, 0, m_config);
+    m_eventTimer.mark();
+    return true;
+}
+
+bool SlotBaseScene::state_spin_stop(bool entered)
+{
+    if (entered) {
+        stopHeadersWhenZoomed();
+        setStopTimers(0, m_config);
+    }
+    if (m_reelGroup->reelsAreStopped()) {
+        if (m_config.spinAudioStyle == 1 && m_isAutoplayOn)
+            stopReelSpinSound();
+        else if (m_config.spinAudioStyle == 1)
+            PlatformLink::fadeOutSoundWithIndex(std::exchange(m_reelSpinSound, 0), 0.2f, false);
+        return false;
+    }
+    if (m_reelsTapOut->hasTappedOut()) {
+        clearHoldToPlay();
+        tapOutReels(0, m_config);
+        m_reelsTapOut->clear();
+    } else if (m_isAutoplayOn && m_autoplayTapOut->hasTappedOut()) {
+        clearHoldToPlay();
+    }
+    return true;
+}
+
+bool SlotBaseScene::state_spin_sticky(bool) { return false; }
+
+bool SlotBaseScene::state_spin_burst(bool entered)
+{
+    const bool isBursting = m_config.burstingSymbols && m_burstingActive;
+    if (isBursting && entered) {
+        if (m_result->getAllStopSymbols(m_stopIndex) != m_result->getEvalSymbols(m_stopIndex)) {
+            swapToBursting(*m_result, m_stopIndex);
+            showBurstingWilds(*m_result, m_stopIndex, m_config);
+        }
+        m_eventTimer.mark();
+        return true;
+    }
+    if (isBursting && !m_eventTimer.waitFor(m_config.burstRevealDelay))
+        return true;
+    if (isBursting)
+        reloadBurstingSymbols(m_config);
+    m_burstingActive = false;
+    return false;
+}
+
+bool SlotBaseScene::state_spin_replicator(bool entered)
+{
+    if (!m_isReplicatorWaiting) {
+        if (!m_eventTimer.waitFor(m_replicatorDelay))
+            return true;
+        m_isReplicatorWaiting = true;
+        return false;
+    }
+    if (entered) {
+        constexpr int kMiddleReel = 2;
+        m_replicatorDelay = 0;
+        const SymbolNames reel = m_result->getStopSymbols(m_stopIndex, kMiddleReel);
+        const bool isVisible = reel.size() > 2
+            && std::find(reel.begin() + 1, reel.end() - 1, m_config.replicateSymbol) != reel.end() - 1;
+        if (!m_config.wildReplicator || !isVisible)
+            return false;
+        animateReplicator(*m_result, m_stopIndex, m_config);
+        m_eventTimer.mark();
+        return true;
+    }
+    const double length = m_config.replicatorAnimLength;
+    if (!m_eventTimer.waitFor(length == 0 ? kReplicatorSeconds : static_cast<float>(length)))
+        return true;
+    showReplicatedWilds(*m_result, m_stopIndex, m_config);
+    endReplicatorAnimation(*m_result, m_stopIndex, m_config);
+    m_eventTimer.mark();
+    m_isReplicatorWaiting = false;
+    return true;
+}
+
+bool SlotBaseScene::state_spin_nudge(bool)
+{
+    m_nudgeList.clear();
+    return false;
+}
+
+// An event that only pays, or whose bonus doesn't exist, was never drawn: the real ones behind it are played.
+const bonusevent* SlotBaseScene::skipToPlayable(const bonusevent* event)
+{
+    while (event && (event->triggerOnly != 0 || !getBonusTemplate(event->templateName)))
+        event = m_result->getNextBonusEvent(0);
+    return event;
+}
+
+void SlotBaseScene::startBonus(const bonusevent* event, int startStop)
+{
+    m_currentBonus = getBonusTemplate(event->templateName);
+    m_currentBonus->reset(event, 0, startStop);
+    HUDManager::getInstance()->checkAchievementBONUSTEMPLATE(m_slotName, event->templateName, getBetMultiple());
+}
+
+void SlotBaseScene::endBonuses()
+{
+    m_currentBonus = nullptr;
+    startBackgroundCycle();
+    m_bonusTriggered = m_replicatorTriggered = m_burstingActive = false;
+    m_stickyEvals.clear();
+    m_stuckEvals.clear();
+}
+
+bool SlotBaseScene::state_bonus(bool entered)
+{
+    stopHeadersWhenZoomed();
+    if (entered) {
+        if (m_currentBonus)
+            endBonuses();
+        if (const bonusevent* event = skipToPlayable(m_result->getFirstBonusEvent(0))) {
+            stopBackgroundCycle();
+            hideZID();
+            m_hasPlayedBonus = true;
+            stopHeaders();
+            clearHoldToPlay();
+            m_reelsTapOut->disable();
+            stopReelSpinSound();
+            startBonus(event, 1);
+        }
+        return true;
+    }
+    if (m_currentBonus) {
+        if (m_currentBonus->update(m_frameSeconds))
+            return true;
+        const int next = m_currentBonus->getStopIndex();
+        if (const bonusevent* event = skipToPlayable(m_result->getNextBonusEvent(0)))
+            startBonus(event, next);
+        else
+            endBonuses();
+        return true;
+    }
+    startHeaders();
+    GameApplication::purgeTextures();
+    showZID();
+    return false;
+}
+
+void SlotBaseScene::payWin()
+{
+    if (std::exchange(m_isWinPaid, true) || !m_result || m_result->getTotalWin() <= 0)
+        return;
+    DataManager& data = *DataManager::getInstance();
+    if (!data.isCurrentPlayer(m_playerUUID))
+        return;
+    const int64_t win = m_result->getTotalWin();
+    const int64_t free = data.getDCU(win);
+    data.receiveCoins(free, 0, win - free, 0);
+    HUDManager::getInstance()->rollupCredits(true);
+}
+
+bool SlotBaseScene::state_final_rollup(bool entered)
+{
+    const int64_t win = m_result->getTotalWin();
+    const int64_t multiple = win / getWager();
+    if (entered) {
+        stopHeadersWhenZoomed();
+        if (multiple > 1 && !m_hasPlayedBonus)
+            HUDManager::getInstance()->checkAchievementWINX(m_slotName, static_cast<int>(multiple), getBetMultiple());
+        if (win > 0) {
+            playCreditUp();
+            payWin();
+            const DataManager& data = *DataManager::getInstance();
+            PlatformLink::checkWinLB(data.getPlayerUUID(), m_slotName, win, data.getName(), data.getFBUserID());
+            PlatformLink::checkWinXLB(
+                data.getPlayerUUID(), m_slotName, win * 100 / getWager(), data.getName(), data.getFBUserID());
+            m_reelGroup->showAllWins(0);
+            const float ratio = static_cast<float>(win) / static_cast<float>(getWager());
+            if (static_cast<float>(m_bigWinMultiple) > ratio)
+                coinBurst(ratio);
+        }
+        m_reelsTapOut->enable();
+        return true;
+    }
+    const bool hasTapped = m_reelsTapOut->hasTappedOut();
+    if (!hasTapped && meterIsRollingUp())
+        return true;
+    setMeterValue(SlotWinMeter, win, hasTapped);
+    HUDManager::getInstance()->tapout();
+    if (hasTapped)
+        m_reelsTapOut->disable();
+    hideBigWin();
+    constexpr int kEpicMultiple = 50;
+    if (multiple >= kEpicMultiple)
+        HUDManager::getInstance()->queuePopup(HUDTabEpicWin, "", "");
+    else if (multiple >= m_bigWinMultiple)
+        checkAppRate(false);
+    if (std::exchange(m_progressiveWon, false))
+        HUDManager::getInstance()->progressiveWin(m_progressiveWinAmount);
+    return false;
+}
+
+bool SlotBaseScene::state_zid_wait(bool entered)
+{
+    if (entered)
+        m_eventTimer.mark();
+    else if (m_eventTimer.waitFor(1))
+        setNext(SlotSpinState::Idle);
+    return true;
+}
