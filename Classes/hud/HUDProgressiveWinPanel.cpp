@@ -2,9 +2,11 @@
 
 #include "base/NumberFormat.h"
 #include "engine/Text.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr float kClosingSeconds = 0.3f;
+constexpr float kAmountWidth = 940;
 }
 
 HUDProgressiveWinPanel::HUDProgressiveWinPanel(int tabId, int64_t amount)
@@ -21,9 +23,11 @@ std::shared_ptr<HUDProgressiveWinPanel> HUDProgressiveWinPanel::create(int tabId
 bool HUDProgressiveWinPanel::loadLabels(const std::shared_ptr<Node>& node)
 {
     const auto label = node->getChildByName<Text>("label_progressive");
-    if (label)
-        label->setText(commaString(m_amount, false));
-    return label != nullptr;
+    if (!label)
+        return false;
+    label->setText(commaString(m_amount, false));
+    resizeLabel(*label, kAmountWidth);
+    return true;
 }
 
 void HUDProgressiveWinPanel::slideIn() { beginClosing(kClosingSeconds); }

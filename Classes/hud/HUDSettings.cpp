@@ -67,12 +67,27 @@ bool HUDSettings::loadButtons(const std::shared_ptr<Node>& node)
     refreshSpinStyleButtons();
     if (const auto slider = node->getChildByName<Slider>("slider_volume")) {
         slider->setPercent(static_cast<int>(DataManager::getInstance()->getMasterVolume()));
-        slider->setHandler([](Widget& sender, WidgetEvent event) {
-            if (event == WidgetEvent::PercentChanged)
-                DataManager::getInstance()->setMasterVolume(static_cast<Slider&>(sender).percent());
-        });
+        slider->setHandler(
+            whileAlive([this](Widget& sender, WidgetEvent event) { percentChangedEvent(sender, event); }));
+        showVolume(*slider);
     }
     return true;
+}
+
+void HUDSettings::percentChangedEvent(Widget& sender, WidgetEvent event)
+{
+    if (event != WidgetEvent::PercentChanged)
+        return;
+    const auto& slider = static_cast<Slider&>(sender);
+    DataManager::getInstance()->setMasterVolume(slider.percent());
+    showVolume(slider);
+}
+
+void HUDSettings::showVolume(const Slider& slider) const
+{
+    if (const auto fill = deepGetChildByName(panel(), "volume_fill"))
+        fill->setContentSize(
+            {slider.contentSize().width * static_cast<float>(slider.percent()) / 100, fill->contentSize().height});
 }
 
 void HUDSettings::showSocialButtons(const std::shared_ptr<Node>& node) const

@@ -2,6 +2,8 @@
 
 #include "hud/HUDPanel.h"
 
+class Slider;
+
 // Spin speed, volume, sign-in and the app's web pages.
 class HUDSettings : public HUDPanel {
 public:
@@ -14,6 +16,8 @@ public:
 
 private:
     using HUDPanel::HUDPanel;
+    void percentChangedEvent(Widget& sender, WidgetEvent event);
+    void showVolume(const Slider& slider) const;
     void showSocialButtons(const std::shared_ptr<Node>& node) const;
     void chooseSpinStyle(int style);
     void logIn();

@@ -10,6 +10,7 @@
 
 namespace {
 constexpr int kAmountTag = HUDTabMain;
+constexpr int kAmountWidth = 440;
 }
 
 HUDVBBWin::HUDVBBWin(int tabId, std::string slot)
@@ -30,7 +31,7 @@ bool HUDVBBWin::configurePanel(const std::shared_ptr<Node>& layout)
         return false;
     ZIDManager& banks = *ZIDManager::getInstance();
     const auto cents = static_cast<int64_t>(banks.getZIDLiveData(m_slot).currentMeter * 100);
-    setLabelString(kAmountTag, priceString(cents), 0);
+    setLabelString(kAmountTag, priceString(cents), kAmountWidth);
     DataManager::getInstance()->addZodevUvira(cents, "ZodevUviraBonus", true);
     banks.reset(m_slot);
     PlatformLink::playSoundFile("HUD", "", "", "S_Trophy_Awarded.mp3", "", 1, false);

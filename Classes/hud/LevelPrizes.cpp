@@ -4,6 +4,7 @@
 #include "engine/Sprite.h"
 #include "hud/HUDManager.h"
 #include "player/DataManager.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr int64_t kBonusUnit = 500; // The payout of the bonus question that counts as once.
@@ -44,7 +45,7 @@ std::vector<LevelPrize> levelPrizes(int level)
 
 void placeLevelBadge(const std::shared_ptr<Node>& panel, int place, const std::shared_ptr<Sprite>& badge)
 {
-    const auto holder = panel ? panel->getChildByName("node_prize_" + std::to_string(place + 1)) : nullptr;
+    const auto holder = deepGetChildByName(panel, "node_prize_" + std::to_string(place + 1));
     if (holder && badge)
         holder->addChild(badge);
 }

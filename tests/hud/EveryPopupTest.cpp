@@ -1,0 +1,36 @@
+#include <algorithm>
+
+#include "hud/HUDPanelTable.h"
+#include "hud/PopupTest.h"
+
+namespace {
+constexpr Vec2 kBeside {40, 500}; // Left of every panel, below the bar.
+
+class EveryPopupTest : public PopupTest {
+protected:
+    bool isOpen() const { return hud.getHUDNode()->getChildByName("panel_root") != nullptr; }
+    bool isMasked() const { return hud.getHUDNode()->getChildByName("block_panel") != nullptr; }
+};
+}
+
+TEST_F(EveryPopupTest, ClosesByItsButtonAndBesideIt)
+{
+    for (int level = 1; level <= 2; ++level)
+        data.addEconomyData(level, 10, 1, 100, 0, 0, 0, 0);
+    int count = 0;
+    for (const HUDPanelRow& row : hudPanelRows()) {
+        if (!std::string(row.layout).ends_with(".csb"))
+            continue; // Opens something else, or presents itself.
+        for (const bool isBeside : {false, true}) {
+            open(row.id, "coins", "2500");
+            if (!isOpen())
+                continue;
+            ++count;
+            EXPECT_TRUE(isMasked()) << row.layout;
+            isBeside ? stage.tap(kBeside) : static_cast<void>(stage.tap("panel_root/button_close"));
+            stage.run(0.6f);
+            EXPECT_FALSE(isOpen() || isMasked()) << row.layout << (isBeside ? " beside" : " by its button");
+        }
+    }
+    EXPECT_GE(count, 40);
+}
