@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "hud/HUDPanelTable.h"
+#include "hud/HUDReviewPanel.h"
 #include "hud/PopupTest.h"
 
 namespace {
@@ -33,4 +34,23 @@ TEST_F(EveryPopupTest, ClosesByItsButtonAndBesideIt)
         }
     }
     EXPECT_GE(count, 40);
+}
+
+// Nothing in the game opens these two yet.
+TEST_F(EveryPopupTest, AsksForAReviewAndExplainsTheTriviaBonus)
+{
+    const auto review = HUDReviewPanel::create(0);
+    ASSERT_TRUE(review->loadPanel(0));
+    hud.getHUDNode()->addChild(review);
+    review->setPosition({960, 540});
+    review->slideOut();
+    stage.run(0.4f);
+    stage.tap("button_review");
+    stage.run(0.6f);
+    EXPECT_FALSE(isOpen());
+    EXPECT_TRUE(data.hasReviewedApp());
+
+    hud.showTSMHelp();
+    stage.tap("Panel_1/button_close");
+    EXPECT_FALSE(stage.canTap("Panel_1"));
 }

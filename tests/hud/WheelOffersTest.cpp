@@ -9,10 +9,17 @@
 
 using testing::HasSubstr;
 
-TEST_F(PopupTest, SellsWheelSpinsAtTheirPriceAndOnce)
+namespace {
+void loadStore()
 {
     const std::string version = GameApplication::getConfigManager()->getString("coinStoreConfigVersion");
-    data.loadStoreData("ConfigCoinStore_" + version + ".json");
+    DataManager::getInstance()->loadStoreData("ConfigCoinStore_" + version + ".json");
+}
+}
+
+TEST_F(PopupTest, SellsWheelSpinsAtTheirPriceAndOnce)
+{
+    loadStore();
     for (const char* offer : {"wheel100", "wheel250", "wheel500", "wheel1000", "moon", "moon10"}) {
         PlatformLink::showPopupAd(offer);
         const std::string product = hud.popupQueue().front().first;
@@ -31,4 +38,13 @@ TEST_F(PopupTest, SellsWheelSpinsAtTheirPriceAndOnce)
         stage.tap("panel_root/button_close");
         stage.run(0.6f);
     }
+}
+
+TEST_F(PopupTest, AsksOnceHowToPay)
+{
+    loadStore();
+    data.addZodevUvira(99, "Test", false);
+    PlatformLink::buyProduct("wheelspin100");
+    PlatformLink::buyProduct("wheelspin100");
+    EXPECT_EQ(hud.popupQueue().size(), 1U);
 }
