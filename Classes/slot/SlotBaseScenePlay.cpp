@@ -20,6 +20,8 @@ void SlotBaseScene::preparePlay()
     m_bonusTriggered = false;
     m_replicatorTriggered = false;
     m_forcedJackpotHit = false;
+    m_progressiveWon = false;
+    m_progressiveWinAmount = 0;
     m_config.getPaytableSet()->resetLineMultiplier();
     for (const auto& bonus : m_bonuses)
         bonus.second->config().getPaytableSet()->resetLineMultiplier();
@@ -140,9 +142,10 @@ bool SlotBaseScene::drawForcedStops(const SlotConfigData& spec)
     const size_t index = wager - spec.FJSWagers.begin();
     if (wager == spec.FJSWagers.end() || index >= spec.FJSMB.size() || spec.FJSMB[index] < 1)
         return false; // Odds below 1 mean never, not always.
-    m_forcedJackpotHit = m_playRNG.randMod(static_cast<uint32_t>(std::min<double>(spec.FJSMB[index], UINT32_MAX))) == 0;
-    log(m_forcedJackpotHit ? "FJS Hit" : "FJS Miss");
-    return m_forcedJackpotHit;
+    const bool isHit = m_playRNG.randMod(static_cast<uint32_t>(std::min<double>(spec.FJSMB[index], UINT32_MAX))) == 0;
+    log(isHit ? "FJS Hit" : "FJS Miss");
+    m_forcedJackpotHit |= isHit; // For the whole play: its free spins draw too.
+    return isHit;
 }
 
 void SlotBaseScene::payJackpot()
@@ -153,7 +156,7 @@ void SlotBaseScene::payJackpot()
         return; // The title has none: nothing to present.
     DataManager::getInstance()->receiveCoins(0, 0, jackpot, 0);
     m_progressiveWon = true;
-    m_progressiveWinAmount = jackpot;
+    m_progressiveWinAmount += jackpot;
 }
 
 const ReelStrip* SlotBaseScene::stripOf(

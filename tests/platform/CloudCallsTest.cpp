@@ -325,11 +325,13 @@ TEST_F(CloudCallsTest, KeepsAJackpotInTheCloud)
     EXPECT_EQ(read(), 0); // Without a row there is no answer.
     PlatformLink::resetProgressive("Aurora", 5'000'000'000);
     PlatformLink::incrementProgressive("Aurora", 25);
+    m_driver.settle();
     EXPECT_EQ(read(), 5'000'000'025);
     m_cloud->fail("UpdateItem", "", "cut", 2);
-    m_cloud->fail("GetItem", "", "cut", 1);
     PlatformLink::incrementProgressive("Aurora", 25);
     PlatformLink::resetProgressive("Aurora", 1);
+    m_driver.settle();
+    m_cloud->fail("GetItem", "", "cut", 1);
     EXPECT_EQ(read(), 5'000'000'025);
     EXPECT_EQ(fatalText(), "");
 }

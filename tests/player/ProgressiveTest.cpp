@@ -39,10 +39,15 @@ TEST_F(ProgressiveTest, GrowsUntilItIsWon)
     EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 5'000'000);
     jackpots.contributeProgressive("Jackpot", 99); // Less than one coin.
     jackpots.contributeProgressive("Jackpot", 1'000);
+    stage.settle();
     EXPECT_EQ(valueInCloud("Jackpot"), 5'000'010);
     EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 5'000'000) << "until the next poll";
     pass(10.1);
+    LocalCloud::current()->hold("UpdateItem", "Lumevale_ProgressiveData");
     EXPECT_EQ(jackpots.winProgressive("Jackpot"), 5'000'010);
+    pass(10.1); // A poll that still reads the old value.
+    LocalCloud::current()->release();
+    stage.settle();
     EXPECT_EQ(valueInCloud("Jackpot"), 250'000);
     EXPECT_EQ(jackpots.winProgressive("Jackpot"), 250'000) << "the same coins are not paid twice";
     pass(10.1);

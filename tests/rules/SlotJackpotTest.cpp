@@ -85,3 +85,23 @@ TEST_F(SlotJackpotTest, DrawsWithTheOddsOfTheWager)
     scene.play(1);
     EXPECT_EQ(scene.presentedJackpot(), kJackpot);
 }
+
+TEST_F(SlotJackpotTest, AddsUpTheJackpotsOfAPlay)
+{
+    registerJackpot("Jackpot");
+    JackpotScene scene(
+        smallTitle(onlyShowing("W") + R"("FJS": 1, "FJSWagers": [20], "FJSMB": [1.0], "FJSStops": [0, 0, 0, 0, 0],)"),
+        "Jackpot");
+    const auto result = scene.play(1);
+    SlotConfigData freeSpins = scene.getSCD();
+    freeSpins.FJSMB = {1'000'000};
+    scene.determineStops(*result, freeSpins, 1);
+    scene.checkBlackout(result->getEvalSymbols(0), 0);
+    EXPECT_EQ(scene.presentedJackpot(), kJackpot) << "the forced wilds are no blackout, whatever a free spin draws";
+
+    scene.determineStops(*result, scene.getSCD(), 2);
+    EXPECT_EQ(scene.presentedJackpot(), kJackpot + 1'000);
+    EXPECT_EQ(data.getCredits(), kJackpot + 1'000);
+    scene.play(1);
+    EXPECT_EQ(scene.presentedJackpot(), 1'000);
+}
