@@ -39,13 +39,19 @@ void keepCloudValues(const CloudRow& row)
 void sendSyncValue(const std::string& uuid, const Aws::DynamoDB::Model::UpdateItemRequest& request,
     const std::string& key, const syncValue& value)
 {
-    if (updateTableRow(request, kFailedWrite))
-        return log(LogLevel::Debug, "PlatformLink", "writeSyncValue success");
+    const bool isSaved = updateTableRow(request, kFailedWrite);
+    if (isSaved)
+        log(LogLevel::Debug, "PlatformLink", "writeSyncValue success");
     post([=] {
-        if (DataManager::getInstance()->isCurrentPlayer(uuid))
-            SyncManager::getInstance()->writeFailed(key, value);
-        else
-            s_leftBehind[uuid].push_back([=] { sendSyncValue(uuid, request, key, value); });
+        SyncManager& cache = *SyncManager::getInstance();
+        if (!DataManager::getInstance()->isCurrentPlayer(uuid)) {
+            if (!isSaved)
+                s_leftBehind[uuid].push_back([=] { sendSyncValue(uuid, request, key, value); });
+        } else if (isSaved) {
+            cache.writeSucceeded(key, value);
+        } else {
+            cache.writeFailed(key, value);
+        }
     });
 }
 
@@ -67,8 +73,8 @@ void PlatformLink::initSyncData(const std::string&)
     SyncManager& cache = *SyncManager::getInstance();
     if (cache.initialized())
         cache.syncNow(); // A restart in the same run: or the row would undo what is not saved yet.
-    startThread("initSyncData", [uuid] {
-        PlayerWrites::get().waitUntilWritten(uuid); // Else older values would come back.
+    // Among the writes: older values would come back if one of them landed while the row is on its way.
+    PlayerWrites::get().add(uuid, [uuid] {
         const auto row = readTableRow("USync", {"PlayerUUID", cloudText(uuid)}, kFailedRead);
         if (!row)
             return;

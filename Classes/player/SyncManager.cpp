@@ -95,22 +95,30 @@ void SyncManager::syncNow()
     {
         const std::lock_guard lock(m_mutex);
         for (auto& [key, value] : m_values)
-            if (std::exchange(value.dirty, false)) {
-                value.hasFailed = false;
+            if (std::exchange(value.dirty, false))
                 changed.emplace_back(key, value);
-            }
         m_isDirty = false;
     }
     for (const auto& [key, value] : changed)
         write(key, value);
 }
 
+void SyncManager::writeSucceeded(const std::string& key, const syncValue& value)
+{
+    const std::lock_guard lock(m_mutex);
+    const auto found = m_values.find(key);
+    if (found != m_values.end() && found->second.isSameAs(value) && !found->second.dirty)
+        found->second.isUnsaved = false;
+}
+
 void SyncManager::writeFailed(const std::string& key, const syncValue& value)
 {
     const std::lock_guard lock(m_mutex);
-    const auto [found, isMissing] = m_values.try_emplace(key, value); // Missing when the player was away meanwhile.
-    if (isMissing || found->second == value)
-        found->second.dirty = found->second.hasFailed = m_isDirty = true;
+    const auto [found, isMissing] = m_values.try_emplace(key, value);
+    if (isMissing) // The player was away meanwhile.
+        found->second.isUnsaved = true;
+    if (found->second.isSameAs(value))
+        found->second.dirty = m_isDirty = true;
 }
 
 void SyncManager::forgetPlayer()
@@ -131,10 +139,11 @@ void SyncManager::keep(const std::string& key, syncValue value, bool dirty)
 {
     const std::lock_guard lock(m_mutex);
     syncValue& kept = m_values[key];
-    if (!dirty && kept.hasFailed)
+    if (!dirty && kept.isUnsaved)
         return;
     value.dirty = dirty;
-    value.hasFailed = kept.hasFailed;
+    // What is set before the player's first row is there gives way to it.
+    value.isUnsaved = dirty && (m_isInitialized || kept.isUnsaved);
     kept = std::move(value);
     m_isDirty |= dirty;
 }

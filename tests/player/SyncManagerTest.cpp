@@ -17,19 +17,22 @@ TEST(SyncManagerTest, EntryHoldsOneType)
     EXPECT_FALSE(cache().isDirty());
 }
 
-TEST(SyncManagerTest, RefusedValueIsTriedAgainUnlessReplaced)
+TEST(SyncManagerTest, UnsavedChangeStandsAgainstTheRow)
 {
-    cache().keepLongValueForKey(2, "day", false);
-    cache().writeFailed("day", syncValue::of(int64_t {1}));
-    EXPECT_FALSE(cache().isDirty());
-
+    const auto valueAfterRow = [](int64_t inRow) {
+        cache().keepLongValueForKey(inRow, "day", false);
+        return cache().getLongValueForKey("day");
+    };
+    cache().keepLongValueForKey(5, "day", true);
+    EXPECT_EQ(valueAfterRow(1), 1) << "the player's first row tells what he has";
+    cache().setInitialized();
+    cache().keepLongValueForKey(2, "day", true);
+    EXPECT_EQ(valueAfterRow(1), 2);
     cache().writeFailed("day", syncValue::of(int64_t {2}));
-    EXPECT_TRUE(cache().isDirty());
-    cache().keepLongValueForKey(1, "day", false); // The cloud's, which is older.
-    EXPECT_EQ(cache().getLongValueForKey("day"), 2);
+    EXPECT_EQ(valueAfterRow(1), 2);
     cache().keepLongValueForKey(3, "day", true);
-    cache().keepLongValueForKey(1, "day", false);
-    EXPECT_EQ(cache().getLongValueForKey("day"), 3);
+    cache().writeSucceeded("day", syncValue::of(int64_t {2}));
+    EXPECT_EQ(valueAfterRow(2), 3);
 }
 
 TEST(SyncManagerTest, DevicesOwnValueOnlyFillsAGap)

@@ -105,13 +105,18 @@ TEST_F(PlayerTest, ChangeThatCloudRefusedIsSavedLater)
 
 TEST_F(PlayerTest, RestartKeepsUnsavedChange)
 {
-    for (int start = 0; start < 2; ++start) {
-        PlatformLink::initSyncData();
-        stage.settle();
-        if (start == 0)
-            PlatformLink::saveSyncIntForKey(5, "uses");
-    }
-    EXPECT_EQ(PlatformLink::getSyncIntForKey("uses"), 5);
+    PlatformLink::initSyncData();
+    stage.settle();
+    PlatformLink::saveSyncIntForKey(5, "uses");
+    PlatformLink::saveSyncIntForKey(5, "count");
+    LocalCloud::current()->hold("GetItem", "Lumevale_USync");
+    PlatformLink::initSyncData();
+    stage.settle();
+    PlatformLink::saveSyncIntForKey(6, "uses"); // While the row is on its way.
+    LocalCloud::current()->release();
+    stage.settle();
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("uses"), 6);
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("count"), 5);
 }
 
 TEST_F(PlayerTest, RestartKeepsSettings)
