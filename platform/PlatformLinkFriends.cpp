@@ -37,7 +37,6 @@ void PlatformLink::updateFriendsList(const std::vector<FBFriend>& friends)
     Aws::Utils::Array<JsonValue> list(friends.size());
     for (size_t i = 0; i < friends.size(); ++i) {
         const FBFriend& one = friends[i];
-        log(LogLevel::Debug, kTag, "update friend: %30s %s", one.FriendName.c_str(), one.FriendFBID.c_str());
         list[i] = jsonObject({{"FriendFBID", one.FriendFBID}, {"Name", one.FriendName}});
     }
     const JsonValue payload = playerPayload().WithArray("FBFriends", list);

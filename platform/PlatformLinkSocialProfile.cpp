@@ -32,7 +32,7 @@ void PlatformLink::receiveFBProfile(const std::string& uuid, const std::shared_p
     }
     const JsonValue body(forCloud(response->text()));
     if (!body.WasParseSuccessful())
-        return log(LogLevel::Error, kTag, "receiveFBProfile: unable to parse response: %s", response->text().c_str());
+        return log(LogLevel::Error, kTag, "receiveFBProfile: unable to parse response");
     log(LogLevel::Debug, kTag, "Updating received Facebook profile data");
     updateFBProfileData(textMember(body.View(), "name"), textMember(body.View(), "first_name"),
         textMember(body.View(), "email"), getFBID(), uuid);

@@ -31,7 +31,6 @@ std::vector<FBFriend> readFriends(const ConfigManager& reply)
         const char* const name = textOf(element, "name");
         if (!id || !name)
             continue;
-        log("  %s", name);
         friends.push_back({.FriendFBID = id, .FriendName = name, .BonusAwarded = "No"});
     }
     return friends;
@@ -101,9 +100,8 @@ void DataManager::resultFBFriends(const std::shared_ptr<const HttpResponse>& res
     ConfigManager reply;
     if (!hasAnswered(response, "resultFBFriends") || !reply.loadConfigString(response->text()))
         return;
-    log("\n\n------------ Friends -------------------");
     const std::vector<FBFriend> friends = readFriends(reply);
-    log("----------------------------------------\n\n");
+    log("resultFBFriends: %zu friends", friends.size());
     PlatformLink::updateFriendsList(friends);
 }
 
