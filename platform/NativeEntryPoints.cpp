@@ -21,15 +21,16 @@
 namespace {
 constexpr const char* kTag = "PlatformLink";
 
-// For whatever brings coins.
-void postWhenPlayerReady(std::function<void()> call)
-{
-    post([call = std::move(call)] { DataManager::getInstance()->whenReady(call); });
-}
-
-void deliverPurchase(int index, const std::string& product, const std::string& transaction, const std::string& price)
+void deliverPurchase(const std::string& product, const std::string& transaction, const std::string& price)
 {
     DataManager& player = *DataManager::getInstance();
+    const int index = player.getProductIndex(product);
+    if (index == -1) {
+        const std::string message
+            = "Error: unknown product purchased (" + product + ").\nPlease contact support at " + kSupportEmail;
+        log(LogLevel::Debug, kTag, "purchasedProduct: %s", message.c_str());
+        return PlatformLink::fatalError("operator()", 11203, message, "");
+    }
     log(LogLevel::Debug, kTag, "purchasedProduct: %d: %s", index, product.c_str());
     PlatformLink::awardPurchase(index, true);
     PlatformLink::addSaleLog(
@@ -81,8 +82,8 @@ NATIVE(void, completeUnZip)(JNIEnv*, jclass, jint index)
 NATIVE(void, rewardCoins)(JNIEnv* environment, jclass, jlong coins, jstring source)
 {
     log(LogLevel::Debug, kTag, "JNI REWARD COINS");
-    postWhenPlayerReady([coins = static_cast<int32_t>(coins), source = textFrom(environment, source)] {
-        PlatformLink::rewardCoins(coins, source);
+    post([coins = static_cast<int32_t>(coins), source = textFrom(environment, source)] {
+        DataManager::getInstance()->whenReady([=] { PlatformLink::rewardCoins(coins, source); });
     });
 }
 
@@ -119,16 +120,10 @@ NATIVE(void, setFBLoginSuccess)(JNIEnv*, jclass)
 
 NATIVE(void, purchasedProduct)(JNIEnv* environment, jclass, jstring productId, jstring transactionId, jstring price)
 {
-    const std::string product = textFrom(environment, productId);
-    const int index = DataManager::getInstance()->getProductIndex(product);
-    if (index == -1) {
-        const std::string message
-            = "Error: unknown product purchased (" + product + ").\nPlease contact support at " + kSupportEmail;
-        log(LogLevel::Debug, kTag, "purchasedProduct: %s", message.c_str());
-        return PlatformLink::fatalError("operator()", 11203, message, "");
-    }
-    postWhenPlayerReady([=, transaction = textFrom(environment, transactionId), price = textFrom(environment, price)] {
-        deliverPurchase(index, product, transaction, price);
+    post([product = textFrom(environment, productId), transaction = textFrom(environment, transactionId),
+             price = textFrom(environment, price)] {
+        // Shops repeat unfinished purchases as the game starts, long before it knows its products.
+        DataManager::getInstance()->whenStoreReady([=] { deliverPurchase(product, transaction, price); });
     });
 }
 
@@ -143,7 +138,7 @@ NATIVE(void, failedPurchasedProduct)(JNIEnv* environment, jclass, jstring error)
 NATIVE(void, joiningVIP)(JNIEnv* environment, jclass, jstring email)
 {
     post([email = textFrom(environment, email)] {
-        log(LogLevel::Debug, kTag, "Joining VIP: %s", email.c_str());
+        log(LogLevel::Debug, kTag, "Joining VIP");
         joinVIP(email);
     });
 }

@@ -220,6 +220,7 @@ public:
     static void setLoginTimeStamp(int unused = 0);
     static void saveBellData(int64_t uCoins, int64_t sCoins, int64_t credits, float eUBells, float eSBells,
         int32_t spinsU, int32_t spinsP, float eBellsU, float eBellsP, float bellAccumulator);
+    static bool isBalanceUnsaved(const std::string& uuid); // The cloud has refused his last one.
     static void saveProfileData(const std::string& key, const std::string& value);
     static bool queryCounters(const std::string& uuid); // Blocks; any thread. False when it failed.
     static bool queryProfile(const std::string& uuid); // Blocks; any thread. False when it failed.
@@ -231,8 +232,8 @@ public:
         const std::string& keyValue, const std::shared_ptr<ConfigManager>& configManager);
 
     // Progressive jackpots.
-    static void incrementProgressive(const std::string& name, int64_t amount); // Blocks.
-    static void resetProgressive(const std::string& name, int64_t value); // Blocks.
+    static void incrementProgressive(const std::string& name, int64_t amount);
+    static void resetProgressive(const std::string& name, int64_t value);
     static void getProgressiveValue(const std::string& name,
         std::function<void(const std::string& name, int64_t value)> onValue); // Any thread; answers on the engine's.
 
@@ -241,7 +242,7 @@ public:
     static void buyProductIAP(const std::string& productId);
     static void buyProductIAPNow(const std::string& productId);
     static void awardPurchase(int productIndex, bool cash);
-    static void saveTransactionID(const std::string& transactionId); // Blocks.
+    static void saveTransactionID(const std::string& transactionId);
     static void addSaleLog(const std::string& uuid, const std::string& purchaseDate, const std::string& price,
         const std::string& productId, const std::string& transactionId);
     static void trackHighestPurchase(int productIndex, int64_t price);

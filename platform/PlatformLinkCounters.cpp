@@ -46,6 +46,44 @@ JsonValue updatePayload(
 }
 
 std::string inMillionths(float value) { return std::to_string(static_cast<int64_t>(value * 1'000'000.0F)); }
+
+using Balance = std::vector<std::pair<const char*, std::string>>; // Counters as the player's row has them.
+
+// Those that the cloud refused to save: newer than its rows. By player; for the engine thread.
+std::map<std::string, Balance> s_unsavedBalances;
+
+void sendBalance(const std::string& uuid, const Balance& balance)
+{
+    const FailureReport failure {.headline = "saveBellData call NOT successful", .errorName = "saveBellData error"};
+    JsonValue payload = jsonObject({{"playerUUID", uuid}, {"tablePrefix", PlatformLink::getTablePrefix()}});
+    for (const auto& [name, number] : balance)
+        payload.WithString(name, forCloud(number));
+    const auto reply = callFunction("saveBellData", payload, failure);
+    const bool isSaved = reply && reply->functionError.empty();
+    if (reply && !isSaved)
+        report(failure, reply->functionError);
+    post([=] {
+        if (isSaved)
+            s_unsavedBalances.erase(uuid);
+        else
+            s_unsavedBalances[uuid] = balance;
+    });
+}
+
+void applyCounters(const std::string& uuid, CloudRow row)
+{
+    for (const auto& [name, number] : valueAt(s_unsavedBalances, uuid))
+        row[name].number = number;
+    for (const auto& [name, value] : row) {
+        if (value.number.empty())
+            continue;
+        log(LogLevel::Debug, kTag, "Extracting value for: %s", name.c_str());
+        const int64_t counter = wholeNumber(value.number);
+        log(LogLevel::Debug, kTag, "Setting Counter: %s = %lld (%d)", name.c_str(), static_cast<long long>(counter),
+            static_cast<int>(sizeof counter));
+        DataManager::getInstance()->setCounter(uuid, name, counter);
+    }
+}
 }
 
 void PlatformLink::incrementCounter(const std::string& uuid, const std::string& counterName, int64_t amount)
@@ -71,16 +109,15 @@ void PlatformLink::saveBellData(int64_t uCoins, int64_t sCoins, int64_t credits,
     int32_t spinsU, int32_t spinsP, float eBellsU, float eBellsP, float bellAccumulator)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    const JsonValue payload = jsonObject({{"playerUUID", uuid}, {"tablePrefix", getTablePrefix()},
-        {"uCoins", std::to_string(uCoins)}, {"sCoins", std::to_string(sCoins)}, {"Credits", std::to_string(credits)},
-        {"eUBells", inMillionths(eUBells)}, {"eSBells", inMillionths(eSBells)}, {"eBellsU", inMillionths(eBellsU)},
-        {"eBellsP", inMillionths(eBellsP)}, {"bellAccumulator", inMillionths(bellAccumulator)},
-        {"spinsU", std::to_string(spinsU)}, {"spinsP", std::to_string(spinsP)}});
-    PlayerWrites::get().addLatest(uuid, "saveBellData", [payload] {
-        callFunction("saveBellData", payload,
-            {.headline = "saveBellData call NOT successful", .errorName = "saveBellData error"});
-    });
+    const Balance balance
+        = {{"uCoins", std::to_string(uCoins)}, {"sCoins", std::to_string(sCoins)}, {"Credits", std::to_string(credits)},
+            {"eUBells", inMillionths(eUBells)}, {"eSBells", inMillionths(eSBells)}, {"eBellsU", inMillionths(eBellsU)},
+            {"eBellsP", inMillionths(eBellsP)}, {"bellAccumulator", inMillionths(bellAccumulator)},
+            {"spinsU", std::to_string(spinsU)}, {"spinsP", std::to_string(spinsP)}};
+    PlayerWrites::get().addLatest(uuid, "saveBellData", [=] { sendBalance(uuid, balance); });
 }
+
+bool PlatformLink::isBalanceUnsaved(const std::string& uuid) { return s_unsavedBalances.contains(uuid); }
 
 void PlatformLink::saveProfileData(const std::string& key, const std::string& value)
 {
@@ -98,17 +135,7 @@ bool PlatformLink::queryCounters(const std::string& uuid)
     const auto row = queryRow(kQueryCounters, uuid);
     if (!row)
         return false;
-    post([uuid, row = *row] {
-        for (const auto& [name, value] : row) {
-            if (value.number.empty())
-                continue;
-            log(LogLevel::Debug, kTag, "Extracting value for: %s", name.c_str());
-            const int64_t counter = wholeNumber(value.number);
-            log(LogLevel::Debug, kTag, "Setting Counter: %s = %lld (%d)", name.c_str(), static_cast<long long>(counter),
-                static_cast<int>(sizeof counter));
-            DataManager::getInstance()->setCounter(uuid, name, counter);
-        }
-    });
+    post([uuid, row = *row] { applyCounters(uuid, row); });
     return true;
 }
 
@@ -138,7 +165,7 @@ void PlatformLink::queryProfileData()
             if (!value.number.empty())
                 continue;
             log(LogLevel::Debug, kTag, "Extracting value for: %s", name.c_str());
-            log(LogLevel::Debug, kTag, "Setting Profile Data: %s = %s", name.c_str(), value.text.c_str());
+            log(LogLevel::Debug, kTag, "Setting Profile Data: %s", name.c_str());
             DataManager::getInstance()->setProfileData(name, value.text, false);
         }
     });

@@ -9,6 +9,7 @@
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
 #include "platform/ManagedSide.h"
+#include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
 
@@ -96,11 +97,15 @@ void PlatformLink::awardPurchase(int productIndex, bool cash)
 
 void PlatformLink::saveTransactionID(const std::string& transactionId)
 {
-    if (writeTableRow("Purchases",
-            {{"playerUUID", cloudText(DataManager::getInstance()->getPlayerUUID())},
-                {"creationDate", cloudText(getISO8601DateStampString())}, {"transactionID", cloudText(transactionId)}},
-            {.headline = "saveTransactionID call NOT successful", .errorName = "saveTransactionID: DynamoDB error"}))
-        log(LogLevel::Debug, kTag, "saveTransactionID: %s", transactionId.c_str());
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    PlayerWrites::get().add(uuid, [uuid, date = getISO8601DateStampString(), transactionId] {
+        if (writeTableRow("Purchases",
+                {{"playerUUID", cloudText(uuid)}, {"creationDate", cloudText(date)},
+                    {"transactionID", cloudText(transactionId)}},
+                {.headline = "saveTransactionID call NOT successful",
+                    .errorName = "saveTransactionID: DynamoDB error"}))
+            log(LogLevel::Debug, kTag, "saveTransactionID: %s", transactionId.c_str());
+    });
 }
 
 void PlatformLink::addSaleLog(const std::string& uuid, const std::string& purchaseDate, const std::string& price,

@@ -44,7 +44,7 @@ void HUDManager::queuePopup(int id, const std::string& first, const std::string&
 bool HUDManager::checkMessages(bool mayAsk)
 {
     closeActiveTab();
-    if (m_needsLevelUp) {
+    if (m_needsLevelUp && DataManager::getInstance()->isNextLevelLoaded()) {
         levelUp();
         return true;
     }

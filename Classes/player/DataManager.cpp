@@ -38,22 +38,28 @@ DataManager::DataManager()
     m_vipJoinAccount = PlatformLink::getLocalStringForKey("VIPJoinAccount");
 }
 
+void DataManager::startSignIn()
+{
+    saveRefusedBalance();
+    m_isProfileReady = m_isPlayerReady = false;
+}
+
 void DataManager::confirmLocalGuest(const std::string& uuid)
 {
-    m_isProfileReady = m_isPlayerReady = false;
+    startSignIn();
     PlatformLink::confirmLocalGuest(uuid);
 }
 
 void DataManager::confirmFBUser(const std::string& socialID)
 {
-    m_isProfileReady = m_isPlayerReady = false;
+    startSignIn();
     m_signInSocialID = socialID;
     PlatformLink::confirmFBUser(socialID);
 }
 
 void DataManager::createNewGuest()
 {
-    m_isProfileReady = m_isPlayerReady = false;
+    startSignIn();
     PlatformLink::createNewGuest();
 }
 
@@ -64,9 +70,9 @@ void DataManager::initPlayer(const std::string& uuid)
         if (sync.initialized()) // Else it holds only defaults, which must not reach the cloud.
             sync.syncNow(); // While the writers still know whose changes these are.
         sync.forgetPlayer();
+        startSignIn();
         m_player = {};
         m_vipLevel = 0;
-        m_isProfileReady = m_isPlayerReady = false;
     }
     m_uuid = uuid;
     // The cache only: the device's own store may hold the UUID of whoever played here before.
@@ -92,11 +98,22 @@ void DataManager::whenReady(std::function<void()> call)
     runCallsWhenReady();
 }
 
+void DataManager::whenStoreReady(std::function<void()> call)
+{
+    m_callsWhenStoreReady.push_back(std::move(call));
+    runCallsWhenReady();
+}
+
 void DataManager::runCallsWhenReady()
 {
-    if (playerReady())
-        for (const auto& call : std::exchange(m_callsWhenReady, {}))
-            call();
+    if (!playerReady())
+        return;
+    for (const auto& call : std::exchange(m_callsWhenReady, {}))
+        call();
+    if (m_store.load()->products.empty())
+        return;
+    for (const auto& call : std::exchange(m_callsWhenStoreReady, {}))
+        call();
 }
 
 void DataManager::initPlayerProfile(
@@ -186,7 +203,15 @@ void DataManager::syncPlayer()
     SyncManager& sync = *SyncManager::getInstance();
     if (sync.initialized() && sync.isDirty())
         sync.syncNow();
+    saveRefusedBalance();
     m_syncTimer.mark();
+}
+
+// Before the player is ready the balance held may not be his yet.
+void DataManager::saveRefusedBalance()
+{
+    if (playerReady() && PlatformLink::isBalanceUnsaved(m_uuid))
+        saveBellData();
 }
 
 bool DataManager::takeAChance(int percent) const { return static_cast<int64_t>(randomBits() % 100) < percent; }

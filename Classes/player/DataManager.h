@@ -33,6 +33,7 @@ public:
     static void clearInstance();
 
     // Sign-in.
+    void startSignIn(); // Coins that come from now on wait until the player is ready.
     void confirmLocalGuest(const std::string& uuid);
     void confirmFBUser(const std::string& socialID);
     void createNewGuest();
@@ -47,6 +48,7 @@ public:
     bool playerReady() const { return m_isPlayerReady && m_isProfileReady; }
     // Now, or as soon as the player is ready: coins added to a balance that is still on its way would replace it.
     void whenReady(std::function<void()> call);
+    void whenStoreReady(std::function<void()> call); // The player, and the products that are sold.
     void loginFacebook(bool isLoggedIn) { m_isLoggedIntoFacebook = isLoggedIn; }
     bool isLoggedIntoFacebook() const { return m_isLoggedIntoFacebook; }
     void setLoginState(long state); // A LoginState.
@@ -138,7 +140,8 @@ public:
     LevelMapData getLevelData(int level) const; // A missing row is fatal.
     const LevelMapData* findLevelData(int level) const; // Null while the row is on its way.
     void configureForLevel(int level);
-    void levelUp();
+    bool isNextLevelLoaded() const { return m_economy.contains(m_player.level + 1); }
+    void levelUp(); // To a level that is loaded: its row has the bonus.
     int getLevel() const { return m_player.level; }
     void addXP(int64_t xp);
     int64_t getXP() const { return m_player.XP; }
@@ -371,6 +374,7 @@ private:
     };
 
     DataManager();
+    void saveRefusedBalance();
     void runCallsWhenReady();
     void setQuietCounter(const std::string& name, int64_t value); // Those that no meter shows at once.
     void accrueFromCoinPools(const std::string& game, int64_t wager);
@@ -385,6 +389,7 @@ private:
     bool m_isPlayerReady = false;
     bool m_isProfileReady = false;
     std::vector<std::function<void()>> m_callsWhenReady;
+    std::vector<std::function<void()>> m_callsWhenStoreReady;
     bool m_isLoggedIntoFacebook = false;
 
     long m_loginState = loginStateNone;

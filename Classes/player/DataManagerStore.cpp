@@ -27,6 +27,7 @@ void DataManager::loadStoreData(const std::string& fileName)
     if (config.getStatus() != ConfigStatus::Ready)
         return log(LogLevel::Warning, "", "store: no \"%s\", keeping the products held", fileName.c_str());
     m_store = std::make_shared<const StoreCatalogue>(readStoreCatalogue(config, localMonthAndDay()));
+    runCallsWhenReady();
 }
 
 PopupTable DataManager::loadHPData(const std::string& tableName, const ConfigManager& config) const

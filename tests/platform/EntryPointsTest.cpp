@@ -140,6 +140,7 @@ TEST_F(EntryPointsTest, DeliversAPurchase)
     EXPECT_EQ(m_cloud->rows("Purchases").size(), 1);
     const auto calls = m_cloud->calls();
     EXPECT_EQ(std::ranges::count(calls, "addSale", &LocalCloud::Call::name), 1);
+    EXPECT_EQ(std::ranges::count(calls, true, &LocalCloud::Call::isOnEngineThread), 0);
 
     PlatformLink::buyProduct("coinpack0");
     m_driver.settle();
@@ -150,6 +151,19 @@ TEST_F(EntryPointsTest, DeliversAPurchase)
     PlatformLink::buyProduct("coinpack1"); // Now there is a choice.
     ASSERT_EQ(HUDManager::getInstance()->popupQueue().size(), 1);
     EXPECT_EQ(HUDManager::getInstance()->popupQueue().front().first, "coinpack1");
+}
+
+TEST_F(EntryPointsTest, DeliversAPurchaseThatIsReportedBeforeTheProducts)
+{
+    fire("purchasedProduct", {"shop.coinpack1", "T1", "$9.99"});
+    writeConfig("Store.json", R"({"purchaseData": {"coinpack1": {"startCoins": 5000, "price": 999}}})");
+    m_player.loadStoreData("Store.json");
+    EXPECT_EQ(m_player.getCredits(), 5'000);
+    EXPECT_EQ(textOnStage("label_message"), "");
+
+    fire("purchasedProduct", {"coinpack9", "T2", "$9.99"});
+    EXPECT_THAT(textOnStage("label_message"), HasSubstr("unknown product purchased (coinpack9)"));
+    EXPECT_EQ(m_cloud->rows("Purchases").size(), 1);
 }
 
 TEST_F(EntryPointsTest, CountsAMembersPurchaseAsPaid)

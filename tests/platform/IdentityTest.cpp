@@ -156,6 +156,32 @@ TEST_F(IdentityTest, AddsCoinsThatComeDuringTheSignInToTheBalance)
     EXPECT_EQ(m_player.getCredits(), 2'507'500) << "as the cloud has it";
 }
 
+TEST_F(IdentityTest, LosesNoCoinsToARefusedSave)
+{
+    signInAs("100");
+    signInAsGuest();
+    m_cloud->fail("Invoke", "saveBellData", "cut", 1);
+    m_player.receiveCoins(0, 0, 7'000, 0);
+    m_driver.settle();
+    m_driver.step(5.1f);
+    m_player.update(0);
+    m_driver.settle();
+    const auto saved = [&] {
+        return numberIn(m_cloud->row("UCounters", {{"UUID", textValue(m_player.getPlayerUUID())}}), "Credits");
+    };
+    EXPECT_EQ(saved(), 2'507'000);
+
+    m_cloud->functionError("saveBellData", "out of memory");
+    m_player.receiveCoins(0, 0, 500, 0);
+    signInAsGuest();
+    EXPECT_EQ(m_player.getCredits(), 2'507'500);
+    signInAs("100");
+    EXPECT_EQ(m_player.getCredits(), 2'500'000);
+    signInAsGuest();
+    EXPECT_EQ(m_player.getCredits(), 2'507'500);
+    EXPECT_EQ(saved(), 2'507'000);
+}
+
 TEST_F(IdentityTest, DropsAProfileThatComesTooLate)
 {
     signInAsGuest();

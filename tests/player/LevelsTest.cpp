@@ -25,13 +25,16 @@ TEST_F(PlayerTest, LevelUpPaysAndMovesOn)
 TEST_F(PlayerTest, LastMissingPointBringsTheLevel)
 {
     data.addEconomyData(1, 1, 3, 0, 0, 0, 25, 0);
-    data.addEconomyData(2, 500, 3, 0, 0, 0, 30, 0);
     data.configureForLevel(1);
     data.addXP(99);
     EXPECT_FALSE(HUDManager::getInstance()->checkMessages(false));
     data.addXP(1);
+    EXPECT_FALSE(HUDManager::getInstance()->checkMessages(false)) << "its bonus is still on its way";
+    EXPECT_EQ(data.getLevel(), 1);
+    data.addEconomyData(2, 500, 3, 1'000, 0, 0, 30, 0);
     EXPECT_TRUE(HUDManager::getInstance()->checkMessages(false));
     EXPECT_EQ(data.getLevel(), 2);
+    EXPECT_EQ(data.getCredits(), 100'000);
 }
 
 TEST_F(PlayerTest, BetLimitFollowsLevel)
