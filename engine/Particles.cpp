@@ -99,8 +99,11 @@ void Particles::update(float seconds)
 {
     const Affine toWorld = m_positionType == PositionType::Free ? this->toWorld() : Affine {};
     age(seconds, turned(toWorld, m_settings.gravity));
-    if (!m_isEmitting)
+    if (!m_isEmitting) {
+        if (m_isRemovedAtEnd && m_living.empty())
+            removeFromParent();
         return;
+    }
     m_due += m_settings.rate * seconds;
     while (m_due >= 1 && livingCount() < m_settings.total) {
         emit(toWorld);

@@ -24,6 +24,7 @@ public:
 
     void stop(); // Emits no more; the living ones finish.
     void restart(); // Clears and emits anew.
+    void removeWhenBurntOut() { m_isRemovedAtEnd = true; } // Leaves the tree by itself.
     int livingCount() const { return static_cast<int>(m_living.size()); }
     void setPositionType(PositionType type) { m_positionType = type; }
     float emissionRate() const { return m_settings.rate; }
@@ -69,4 +70,5 @@ private:
     float m_elapsed = 0;
     float m_due = 0; // Particles owed, in fractions.
     bool m_isEmitting = true;
+    bool m_isRemovedAtEnd = false;
 };

@@ -12,8 +12,6 @@
 #include "rules/SlotResultSet.h"
 #include "shell/ConfigManager.h"
 #include "slot/ReelGroupNode.h"
-#include "slot/ReelNode.h"
-#include "slot/ReelSymbol.h"
 #include "slot/SlotBaseScene.h"
 #include "widgets/NodeHelpers.h"
 
@@ -139,16 +137,8 @@ void SlotBonus::runTriggerCelebration()
     const SymbolName trigger = m_event ? m_event->symbol : m_triggerSymbol;
     SymbolNames names = m_scene.getSCD().getPaytableSet()->getKeyTriggers(trigger);
     names.insert(names.begin(), trigger);
-    const auto group = m_scene.getReelGroup();
-    if (!group)
-        return;
-    for (const auto& symbol : group->getVisibleSymbols(names)) {
-        const auto reel = symbol->getReelNode();
-        if (reel && symbol->isAnimated())
-            reel->animateSymbol(symbol);
-        else
-            symbol->Pulse(10, 5, 0.4f);
-    }
+    if (const auto group = m_scene.getReelGroup())
+        group->animateSymbols(names);
 }
 
 bool SlotBonus::slotbonus_present(bool entered)

@@ -78,6 +78,8 @@ void SlotConfigData::loadSymbolSet(const SpecKeys& keys)
     symbolHeight = keys.integer(".symbolHeight");
     m_symbolSet = SymbolSet::create(hasSymbolSheet());
     m_symbolSet->setSymbolSize({static_cast<float>(symbolWidth), static_cast<float>(symbolHeight)});
+    if (!columnSymbols.empty())
+        m_symbolSet->setPixelExact();
     for (const std::string& name : keys.members(".symbols")) {
         const bool isAnimated = std::ranges::find(animations, name) != animations.end();
         m_symbolSet->addSymbol(name, keys.under(".symbols", name).text(""), isAnimated);

@@ -35,7 +35,11 @@ std::shared_ptr<ReelSymbol> SymbolSet::createSymbol(int stop, SymbolName name) c
     const SymbolData_t* symbol = find(name.text());
     const auto sprite
         = symbol ? ReelSymbol::createReelSymbol(stop, name, frameOf(*symbol), symbol->isAnimated) : nullptr;
-    return sprite ? sprite : missingSymbol(stop, name);
+    if (!sprite)
+        return missingSymbol(stop, name);
+    if (m_isPixelExact)
+        sprite->frame().texture->setPixelExact(true);
+    return sprite;
 }
 
 std::shared_ptr<ReelSymbol> SymbolSet::missingSymbol(int stop, SymbolName name)

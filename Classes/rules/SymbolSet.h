@@ -29,6 +29,7 @@ public:
 
     void setSymbolSize(Size size) { m_symbolSize = size; }
     Size getSymbolSize() const { return m_symbolSize; }
+    void setPixelExact() { m_isPixelExact = true; } // For symbols in parts that must meet without a seam.
     void addSymbol(const std::string& name, const std::string& file, bool isAnimated); // Left out without its picture.
     void removeSymbol(const std::string& name) { m_symbols.erase(name); }
     std::vector<std::string> getSymbolNames() const; // Sorted.
@@ -50,4 +51,5 @@ private:
     std::map<std::string, SymbolData_t> m_symbols;
     Size m_symbolSize;
     bool m_useSheet;
+    bool m_isPixelExact = false;
 };

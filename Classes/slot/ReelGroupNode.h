@@ -37,6 +37,7 @@ public:
     int getReelColumns() const { return m_columns; }
     const std::shared_ptr<Node>& getOverlayNode() const { return m_overlay; } // To draw over the reels, never cut.
     Vec2 getCenterPos() const; // Of the window, in the world.
+    Vec2 getCellCenter(int position) const; // Of reel x rows + row, in the reels' space.
     float placeInWindow(float middle, float width) const; // The middle nearest to the wanted one, in the reels' space.
 
     // What the reels show. Strips and symbols come into view as the reels turn; resetReels() shows them at once.
@@ -101,6 +102,9 @@ public:
     // The visible symbols of these names, or at these positions (reel x rows + row). Empty without results.
     std::vector<std::shared_ptr<ReelSymbol>> getVisibleSymbols(const SymbolNames& names) const;
     std::vector<std::shared_ptr<ReelSymbol>> getVisibleSymbols(const std::vector<int>& positions) const;
+    void animateSymbols(const SymbolNames& names); // Those without a win animation pulse.
+    void clearAnimation(const SymbolNames& names);
+    void swapSymbol(int position, SymbolName symbol); // Until the reel turns or is reset.
 
     // The frame, its alternates and the window. A frame that the layout lacks is left as it is.
     void setToAlternateFrame() { showFrame(0); }

@@ -22,6 +22,12 @@ Vec2 ReelGroupNode::getCenterPos() const
     return m_clip->toWorld(box.origin + Vec2 {box.size.width / 2, box.size.height / 2});
 }
 
+Vec2 ReelGroupNode::getCellCenter(int position) const
+{
+    const int reel = std::clamp(position / m_rows, 0, static_cast<int>(m_reels.size()) - 1);
+    return m_reels[reel]->getCellCenter(position % m_rows);
+}
+
 float ReelGroupNode::placeInWindow(float middle, float width) const
 {
     const Rect box = reelsBox();

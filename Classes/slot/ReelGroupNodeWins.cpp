@@ -189,50 +189,8 @@ void ReelGroupNode::playRandomPaylineSound()
         PlatformLink::playSoundFile("Reels", m_config->gameFolder, sound, false);
 }
 
-void ReelGroupNode::stopSymbolAnimations()
-{
-    for (const auto& reel : m_reels)
-        for (int row = 0; row < m_rows; ++row)
-            reel->endAnimationAtRow(row);
-}
-
-void ReelGroupNode::clearAnimation()
-{
-    for (const auto& reel : m_reels)
-        for (int row = 0; row < m_rows; ++row)
-            reel->clearAnimationAtRow(row);
-}
-
 void ReelGroupNode::clearResults()
 {
     clearAnimation();
     m_results = nullptr;
-}
-
-std::vector<std::shared_ptr<ReelSymbol>> ReelGroupNode::getVisibleSymbols(const SymbolNames& names) const
-{
-    std::vector<std::shared_ptr<ReelSymbol>> found;
-    if (!m_results)
-        return found;
-    for (const SymbolName name : names)
-        for (const auto& reel : m_reels)
-            for (int row = 0; row < m_rows; ++row)
-                if (const auto symbol = reel->getActiveSymbolAtRow(row); symbol && symbol->getSymbol() == name)
-                    found.push_back(symbol);
-    return found;
-}
-
-std::vector<std::shared_ptr<ReelSymbol>> ReelGroupNode::getVisibleSymbols(const std::vector<int>& positions) const
-{
-    std::vector<std::shared_ptr<ReelSymbol>> found;
-    if (!m_results)
-        return found;
-    for (const int position : positions) {
-        const int reel = position / m_rows;
-        if (position < 0 || reel >= static_cast<int>(m_reels.size()))
-            continue;
-        if (const auto symbol = m_reels[reel]->getActiveSymbolAtRow(position % m_rows))
-            found.push_back(symbol);
-    }
-    return found;
 }

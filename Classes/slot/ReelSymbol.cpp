@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/Texture.h"
 #include "slot/ReelGroupNode.h"
 #include "widgets/ManagedAnimation.h"
 
@@ -24,10 +23,7 @@ ReelSymbol::~ReelSymbol() { endPulse(); }
 std::shared_ptr<ReelSymbol> ReelSymbol::createReelSymbol(
     int stop, SymbolName symbol, const SpriteFrame& frame, bool isAnimated)
 {
-    if (!frame.texture)
-        return nullptr;
-    frame.texture->setPixelExact(true);
-    return initialised(new ReelSymbol(stop, symbol, frame, isAnimated));
+    return frame.texture ? initialised(new ReelSymbol(stop, symbol, frame, isAnimated)) : nullptr;
 }
 
 std::shared_ptr<ReelSymbol> ReelSymbol::createBlank(int stop, SymbolName symbol)

@@ -16,6 +16,7 @@
 #include "rules/SlotConfigData.h"
 #include "rules/SlotResultSet.h"
 #include "shell/LayeredScene.h"
+#include "slot/ReelTiles.h"
 
 class Panel;
 class ReelGroupNode;
@@ -159,6 +160,7 @@ public:
     void animateBurstingSymbols(const SlotConfigData& spec);
     void endBurstingAnimation(const SlotResultSet& result, int stop, const SlotConfigData& spec);
     void updateBurstingSymbols() { m_burstingActive = !m_burstingActive; }
+    void revealBurstCells(const SlotResultSet& result, int stop, const SlotConfigData& spec); // As ".burstingTo".
     void reloadBurstingSymbols(const SlotConfigData& spec);
 
     // Wild replicator.
@@ -378,6 +380,11 @@ private:
     void addBankSymbols(float height);
     float backgroundFadeSeconds() const;
 
+    void playFeatureSound(const std::string& file) const;
+    void copyWilds(const SlotResultSet& result, int stop, const SlotConfigData& spec,
+        const std::function<void(int position, float delay)>& show);
+    const ReelTiles::Tile& addCopiedTile(int position, const SlotConfigData& spec);
+
     const ReelStrip* stripOf(const SlotResultSet& result, int stop, const SlotConfigData& spec, int reel) const;
     bool drawForcedStops(const SlotConfigData& spec);
     void payJackpot();
@@ -406,6 +413,9 @@ private:
     bool m_replicatorTriggered = false;
     SymbolNames m_nudgeList;
     std::shared_ptr<ReelStripSet> m_stampReelSet;
+    ReelTiles m_mysteryTiles;
+    ReelTiles m_replicatorTiles;
+    ReelTiles m_stickyTiles;
 
     // The machine.
     std::string m_playerUUID; // Who plays: a win is not paid to another.

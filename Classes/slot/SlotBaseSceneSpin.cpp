@@ -130,8 +130,8 @@ void SlotBaseScene::restoreReels()
     }
     m_reelGroup->setReelsZOrder(m_config.reelZValues);
     m_reelGroup->resetReels();
-    if (m_result)
-        reloadBurstingSymbols(m_config);
+    reloadBurstingSymbols(m_config);
+    reloadReplicatedSymbols(m_config);
     m_reelGroup->setReelStopSound(valueAt(m_config.sounds, "sound_reelstop"));
     m_reelGroup->loadReelSettings();
 }

@@ -37,8 +37,7 @@ TEST_F(ReelGroupTest, LeavesOutWhatIsMissing)
     reels->restoreToBaseFrame();
     reels->setReelsToStop({1, 2, 3, 4, 5});
     reels->resetReel(2);
-    result = scene->play(1);
-    reels->setResults(result.get());
+    reels->setResults(&scene->hold(scene->play(1)));
     reels->StopReel(4, 0);
     reels->showAllWins(0);
 }

@@ -13,6 +13,18 @@
 #include "support/RulesScene.h"
 #include "support/Stage.h"
 
+// A scene that has reels, and plays as it is told.
+class ReelsScene : public RulesScene {
+public:
+    using RulesScene::RulesScene;
+    void show(std::shared_ptr<ReelGroupNode> reels) { m_reelGroup = std::move(reels); }
+    SlotResultSet& hold(std::unique_ptr<SlotResultSet> result)
+    {
+        m_result = std::move(result);
+        return *m_result;
+    }
+};
+
 // The reels of a small title, driven as a slot scene drives them: 5 reels of 3 rows of 100 x 100 round (960, 540).
 class ReelsTest : public testing::Test {
 protected:
@@ -58,14 +70,17 @@ protected:
 
     void open(const std::string& keys = "", const std::shared_ptr<Node>& root = layout())
     {
-        if (reels)
-            reels->removeFromParent();
+        if (scene)
+            scene->removeFromParent();
         spec = std::make_shared<ConfigManager>();
         ASSERT_TRUE(spec->loadConfigString(title(keys)));
-        scene = std::make_unique<RulesScene>(title(keys));
+        scene = std::make_shared<ReelsScene>(title(keys));
         reels = ReelGroupNode::create(root, scene->getSCD(), spec);
-        if (reels)
-            stage.scene()->addChild(reels);
+        if (!reels)
+            return;
+        stage.scene()->addChild(scene);
+        scene->addChild(reels);
+        scene->show(reels);
     }
 
     void run(float seconds)
@@ -81,8 +96,8 @@ protected:
         reels->stopWinCycle();
         reels->clearResults();
         reels->startSpin(0, scene->getSCD());
-        result = std::move(outcome);
-        reels->setResults(result.get());
+        result = &scene->hold(std::move(outcome));
+        reels->setResults(result);
         reels->setHyperspins(*result, 0);
         reels->setReelstrips(*result->getReelStripSet(0));
     }
@@ -124,8 +139,8 @@ protected:
     TestFolder folder;
     std::vector<std::string> heard; // Files.
     std::shared_ptr<ConfigManager> spec;
-    std::unique_ptr<RulesScene> scene;
-    std::unique_ptr<SlotResultSet> result;
+    std::shared_ptr<ReelsScene> scene;
+    SlotResultSet* result = nullptr;
     std::shared_ptr<ReelGroupNode> reels;
 };
 
