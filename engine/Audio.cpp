@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 #include <map>
+#include <set>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -13,6 +15,7 @@
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Workers.h"
 
 namespace {
 constexpr int kRate = 44100;
@@ -21,6 +24,7 @@ constexpr int kBytesPerSecond = kRate * kChannels * 2;
 constexpr int kBufferSamples = 1024;
 constexpr int kVoices = 64; // More than sounds: the last bit of an ended one is still heard.
 constexpr size_t kKeptBytes = 64 << 20;
+constexpr uintmax_t kLongFileBytes = 64 << 10; // Some seconds of sound: reading more would hold up the picture.
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
 
@@ -29,12 +33,28 @@ void setVoiceVolume(int voice, float volume)
     Mix_Volume(voice, static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)));
 }
 
+bool isLong(const std::string& path)
+{
+    std::error_code error;
+    return std::filesystem::file_size(path, error) > kLongFileBytes && !error;
+}
+
+// Null, with a log line, when the file is broken. From any thread.
+Chunk decoded(const std::string& path)
+{
+    if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str()))
+        return {chunk, Mix_FreeChunk};
+    log(LogLevel::Error, "audio", "\"%s\": %s", path.c_str(), Mix_GetError());
+    return nullptr;
+}
+
 bool openDevice(const char* driver)
 {
     if (driver)
         SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
         return false;
+    Mix_Init(MIX_INIT_OGG | MIX_INIT_MP3); // Before workers would, at the same time.
     if (Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, kChannels, kBufferSamples, nullptr, 0) == 0)
         return true;
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -45,7 +65,9 @@ bool openDevice(const char* driver)
 struct Audio::Impl {
     struct Sound {
         std::string file {};
-        Chunk chunk {};
+        std::string path {};
+        float volume = 1;
+        Chunk chunk {}; // None while a worker reads the file.
         int voice = -1;
         bool isLooping = false;
         bool isPaused = false;
@@ -62,6 +84,7 @@ struct Audio::Impl {
     uint64_t uses = 0;
     std::map<int, Sound> sounds {};
     std::unordered_map<std::string, Kept> kept {}; // Decoded files by path.
+    std::set<std::string> decoding {}; // The paths that workers read.
     std::function<void(const Started&)> onStarted {};
 
     Sound* find(int id)
@@ -69,28 +92,58 @@ struct Audio::Impl {
         const auto found = sounds.find(id);
         return found == sounds.end() ? nullptr : &found->second;
     }
-    Chunk load(const std::string& file);
+    Chunk findKept(const std::string& path);
+    void keep(const std::string& path, const Chunk& chunk);
     void dropOldest();
-    int startVoice(const Sound& sound, float volume);
+    void decodeAside(const std::string& path);
+    void endDecoding(const std::string& path, const Chunk& chunk);
+    void start(Sound& sound);
+    int startVoice(const Sound& sound);
+    void finish(int id);
     void end(int id);
 };
 
-Chunk Audio::Impl::load(const std::string& file)
+Chunk Audio::Impl::findKept(const std::string& path)
 {
-    const std::string path = Files::fullPath(file);
-    auto found = kept.find(path);
-    if (found == kept.end()) {
-        Mix_Chunk* loaded = path.empty() ? nullptr : Mix_LoadWAV(path.c_str());
-        if (!loaded) {
-            log(LogLevel::Error, "audio", "\"%s\": %s", file.c_str(), path.empty() ? "no such file" : Mix_GetError());
-            return nullptr;
-        }
-        found = kept.emplace(path, Kept {.chunk = Chunk(loaded, Mix_FreeChunk)}).first;
-    }
+    const auto found = kept.find(path);
+    if (found == kept.end())
+        return nullptr;
     found->second.lastUse = ++uses;
-    const Chunk chunk = found->second.chunk;
+    return found->second.chunk;
+}
+
+void Audio::Impl::keep(const std::string& path, const Chunk& chunk)
+{
+    kept[path] = {.chunk = chunk, .lastUse = ++uses};
     dropOldest();
-    return chunk;
+}
+
+// This object lives as long as the process.
+void Audio::Impl::decodeAside(const std::string& path)
+{
+    if (!decoding.insert(path).second)
+        return;
+    startThread(
+        "sound file", [this, path] { post([this, path, chunk = decoded(path)] { endDecoding(path, chunk); }); });
+}
+
+void Audio::Impl::endDecoding(const std::string& path, const Chunk& chunk)
+{
+    decoding.erase(path);
+    if (chunk)
+        keep(path, chunk);
+    std::vector<int> waiting;
+    for (const auto& [id, sound] : sounds)
+        if (!sound.chunk && sound.path == path)
+            waiting.push_back(id);
+    for (const int id : waiting) {
+        if (!chunk) {
+            finish(id);
+        } else if (Sound* sound = find(id)) {
+            sound->chunk = chunk;
+            start(*sound);
+        }
+    }
 }
 
 void Audio::Impl::dropOldest()
@@ -107,7 +160,17 @@ void Audio::Impl::dropOldest()
         kept.erase(oldest);
 }
 
-int Audio::Impl::startVoice(const Sound& sound, float volume)
+void Audio::Impl::start(Sound& sound)
+{
+    sound.voice = startVoice(sound);
+    sound.endNanoseconds = sound.chunk->alen * int64_t {1'000'000'000} / kBytesPerSecond;
+    if (!sound.isPaused)
+        sound.endNanoseconds += Clock::current()->steadyNanoseconds();
+    else if (sound.voice >= 0)
+        Mix_Pause(sound.voice);
+}
+
+int Audio::Impl::startVoice(const Sound& sound)
 {
     const auto start = [&] { return Mix_PlayChannel(-1, sound.chunk.get(), sound.isLooping ? -1 : 0); };
     int voice = start();
@@ -119,8 +182,19 @@ int Audio::Impl::startVoice(const Sound& sound, float volume)
         voice = start();
     }
     if (voice >= 0)
-        setVoiceVolume(voice, volume);
+        setVoiceVolume(voice, sound.volume);
     return voice;
+}
+
+void Audio::Impl::finish(int id)
+{
+    const auto found = sounds.find(id);
+    if (found == sounds.end())
+        return; // Stopped by another's callback.
+    const auto sound = std::move(found->second);
+    sounds.erase(found); // Not its voice: the device may be a little behind.
+    if (sound.onFinished)
+        sound.onFinished(id, sound.file);
 }
 
 void Audio::Impl::end(int id)
@@ -166,23 +240,45 @@ int Audio::play(const std::string& file, bool isLooping, float volume)
         log(LogLevel::Warning, "audio", "\"%s\": %d sounds play already", file.c_str(), m_maxSounds);
         return -1;
     }
-    Impl::Sound sound {.file = file, .chunk = m_impl->load(file), .isLooping = isLooping};
-    if (!sound.chunk)
+    const std::string path = Files::fullPath(file);
+    if (path.empty()) {
+        log(LogLevel::Error, "audio", "\"%s\": no such file", file.c_str());
         return -1;
-    sound.voice = m_impl->startVoice(sound, volume);
-    sound.endNanoseconds
-        = Clock::current()->steadyNanoseconds() + sound.chunk->alen * int64_t {1'000'000'000} / kBytesPerSecond;
+    }
+    Chunk chunk = m_impl->findKept(path);
+    const bool isAside = !chunk && isLong(path);
+    if (!chunk && !isAside) {
+        chunk = decoded(path);
+        if (!chunk)
+            return -1;
+        m_impl->keep(path, chunk);
+    }
     const int id = ++m_impl->lastId;
-    m_impl->sounds[id] = std::move(sound);
+    auto& sound = m_impl->sounds[id]
+        = {.file = file, .path = path, .volume = volume, .chunk = std::move(chunk), .isLooping = isLooping};
+    if (isAside)
+        m_impl->decodeAside(path);
+    else
+        m_impl->start(sound);
     if (const auto onStarted = m_impl->onStarted)
         onStarted({.file = file, .volume = volume, .isLooping = isLooping});
     return id;
 }
 
+void Audio::preload(const std::string& file)
+{
+    const std::string path = Files::fullPath(file);
+    if (init() && !path.empty() && isLong(path) && !m_impl->findKept(path))
+        m_impl->decodeAside(path);
+}
+
 void Audio::setVolume(int id, float volume)
 {
-    const auto* sound = m_impl->find(id);
-    if (sound && sound->voice >= 0)
+    auto* sound = m_impl->find(id);
+    if (!sound)
+        return;
+    sound->volume = volume;
+    if (sound->voice >= 0)
         setVoiceVolume(sound->voice, volume);
 }
 
@@ -227,16 +323,9 @@ void Audio::update()
     const int64_t now = Clock::current()->steadyNanoseconds();
     std::vector<int> due;
     for (const auto& [id, sound] : m_impl->sounds) {
-        if (!sound.isLooping && !sound.isPaused && sound.endNanoseconds <= now)
+        if (sound.chunk && !sound.isLooping && !sound.isPaused && sound.endNanoseconds <= now)
             due.push_back(id);
     }
-    for (const int id : due) {
-        const auto found = m_impl->sounds.find(id);
-        if (found == m_impl->sounds.end())
-            continue; // Stopped by another's callback.
-        const auto sound = std::move(found->second);
-        m_impl->sounds.erase(found); // Not its voice: the device may be a little behind.
-        if (sound.onFinished)
-            sound.onFinished(id, sound.file);
-    }
+    for (const int id : due)
+        m_impl->finish(id);
 }

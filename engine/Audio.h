@@ -14,13 +14,16 @@ public:
     int maxSounds() const { return m_maxSounds; }
     void setMaxSounds(int count) { m_maxSounds = count; }
 
-    int play(const std::string& file, bool isLooping, float volume); // -1 when missing, broken, or too many play.
+    // -1 when missing, broken, or too many play. A long file starts when a worker has read it; broken, it ends then.
+    int play(const std::string& file, bool isLooping, float volume);
+    void preload(const std::string& file); // Reads a long file ahead, so that it starts at once.
     void setVolume(int id, float volume); // 0 to 1.
     void pause(int id);
     void resume(int id);
     void stop(int id);
     State state(int id) const;
-    // When the file ends by itself, never for a looping or stopped one. Measured on the engine's clock.
+    // When the file ends by itself, never for a looping (unless it is broken) or stopped one. Measured on the engine's
+    // clock.
     void setFinishCallback(int id, std::function<void(int id, const std::string& file)> callback);
 
     struct Started {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 #include <mutex>
 
 namespace {
@@ -66,6 +65,10 @@ std::string Files::fullPath(const std::string& name)
 
 std::string Files::readText(const std::string& name)
 {
-    std::ifstream file(fullPath(name), std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+    std::ifstream file(fullPath(name), std::ios::binary | std::ios::ate);
+    const auto size = file ? static_cast<std::streamoff>(file.tellg()) : 0;
+    std::string text(static_cast<size_t>(std::max<std::streamoff>(size, 0)), '\0');
+    file.seekg(0).read(text.data(), static_cast<std::streamsize>(text.size()));
+    text.resize(static_cast<size_t>(file.gcount()));
+    return text;
 }

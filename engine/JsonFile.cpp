@@ -34,22 +34,24 @@ bool findPlace(const rapidjson::Value& in, const rapidjson::Value& wanted, std::
     }
     return false;
 }
+}
 
-// Deeper files are broken, and would exhaust the stack.
-bool isTooDeep(const std::string& text)
+bool isTooDeep(std::string_view json)
 {
     constexpr int kDeepest = 200;
     int depth = 0;
-    for (const char letter : text) {
-        if (letter == '{' || letter == '[')
+    bool isInText = false;
+    for (size_t i = 0; i < json.size() && depth <= kDeepest; ++i) {
+        if (json[i] == '\\')
+            ++i; // What follows it ends no text.
+        else if (json[i] == '"')
+            isInText = !isInText;
+        else if (!isInText && (json[i] == '{' || json[i] == '['))
             ++depth;
-        else if (letter == '}' || letter == ']')
+        else if (!isInText && (json[i] == '}' || json[i] == ']'))
             --depth;
-        if (depth > kDeepest)
-            return true;
     }
-    return false;
-}
+    return depth > kDeepest;
 }
 
 JsonFile::JsonFile(const char* purpose, const std::string& name)

@@ -2,11 +2,15 @@
 
 #include <initializer_list>
 #include <string>
+#include <string_view>
 
 #include <rapidjson/document.h>
 
 #include "engine/Color.h"
 #include "engine/Geometry.h"
+
+// Whether lists and objects lie in each other deeper than any sound text has them. Reading it would exhaust the stack.
+bool isTooDeep(std::string_view json);
 
 // Reads the engine's own JSON files strictly. The first value that is wrong is kept with its place; reading goes on
 // with defaults, and the end tells whether the file can be used.

@@ -22,7 +22,7 @@ namespace {
 using rapidjson::Value;
 constexpr float kFontSize = 32;
 constexpr Vec2 kShadowOffset {2, -2}; // As the game's own shadows.
-constexpr int kDeepestNesting = 16; // Of files in files: one that holds itself never ends.
+constexpr int kLastFrame = 1'000'000; // Nine hours.
 
 struct Loader {
     JsonFile& file;
@@ -351,6 +351,8 @@ void Loader::readKeys(const std::shared_ptr<Node>& node, const Value& value)
             if (!key.IsArray() || key.Size() != 2)
                 return file.reject(key, "a frame and a value are wanted");
             const int frame = file.integer(key[0]);
+            if (std::clamp(frame, -kLastFrame, kLastFrame) != frame)
+                return file.reject(key, "no animation is that long");
             if (!track.keys.empty() && frame <= track.keys.back().frame)
                 return file.reject(key, "frames must rise");
             track.keys.push_back({.frame = frame, .values = keyValues(file, property, key[1])});
@@ -362,12 +364,10 @@ void Loader::readKeys(const std::shared_ptr<Node>& node, const Value& value)
 
 std::shared_ptr<Node> loadLayout(const std::string& name)
 {
-    static int nesting = 0;
-    if (nesting >= kDeepestNesting) {
-        log(LogLevel::Error, "layout", "\"%s\": holds itself", name.c_str());
-        return nullptr;
-    }
+    static std::vector<std::string> loading; // Each holds the next.
     JsonFile file("layout", name);
+    if (std::ranges::find(loading, file.path()) != loading.end())
+        file.reject(file.root(), "holds itself");
     const auto root = LayoutRoot::create();
     Loader loader {.file = file};
     file.rejectUnknownKeys(file.root(), {"size", "nodes", "timeline"});
@@ -378,10 +378,10 @@ std::shared_ptr<Node> loadLayout(const std::string& name)
         if (const Value* frames = file.member(*timeline, "frames"))
             file.integer(*frames);
     }
-    ++nesting;
+    loading.push_back(file.path());
     if (const Value* nodes = file.member(file.root(), "nodes"); nodes && !file.hasFailed())
         loader.addChildren(*root, *nodes);
-    --nesting;
+    loading.pop_back();
     if (!file.finish())
         return nullptr;
     root->setTracks(std::move(loader.tracks));

@@ -12,6 +12,7 @@
 
 namespace {
 constexpr float kShortestLife = 0.01f;
+constexpr int kMostLiving = 10'000; // No device draws more in time.
 
 // Of its own: a cloud must not use up the draws of the game.
 float drawn(Particles::Range range)
@@ -64,7 +65,11 @@ bool Particles::readSettings()
     };
     std::string image;
     read("image", [&](const auto& value) { image = file.text(value); });
-    read("total", [&](const auto& value) { m_settings.total = file.integer(value); });
+    read("total", [&](const auto& value) {
+        m_settings.total = file.integer(value);
+        if (m_settings.total > kMostLiving)
+            file.reject(value, "10000 are the most");
+    });
     read("rate", [&](const auto& value) { m_settings.rate = file.number(value); });
     read("duration", [&](const auto& value) { m_settings.duration = file.number(value); });
     read("gravity", [&](const auto& value) { m_settings.gravity = file.pair(value); });

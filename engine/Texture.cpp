@@ -1,5 +1,6 @@
 #include "engine/Texture.h"
 
+#include <string_view>
 #include <unordered_map>
 
 #include <SDL_image.h>
@@ -14,6 +15,43 @@ std::unordered_map<std::string, std::shared_ptr<Texture>>& cache()
 {
     static auto* textures = new std::unordered_map<std::string, std::shared_ptr<Texture>>; // Outlives every object.
     return *textures;
+}
+
+// Whether every chunk up to the last is there. In a file cut short the library would read a missing one for ever.
+bool isWholePng(std::string_view bytes)
+{
+    constexpr size_t kSignature = 8;
+    constexpr size_t kHeader = 8; // Length and name.
+    constexpr size_t kChecksum = 4;
+    for (size_t at = kSignature; at + kHeader + kChecksum <= bytes.size();) {
+        uint32_t length = 0;
+        for (const char byte : bytes.substr(at, 4))
+            length = length << 8 | static_cast<uint8_t>(byte);
+        if (length > bytes.size() - at - kHeader - kChecksum)
+            return false;
+        if (bytes.substr(at + 4, 4) == "IEND")
+            return true;
+        at += kHeader + length + kChecksum;
+    }
+    return false;
+}
+
+// Null, with the reason as SDL's error, when it is none of the kinds or damaged.
+SDL_Surface* decoded(std::string_view bytes)
+{
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    if (!stream)
+        return nullptr;
+    SDL_Surface* surface = nullptr;
+    const bool isPng = IMG_isPNG(stream);
+    if (isPng && !isWholePng(bytes))
+        IMG_SetError("the file is cut short");
+    else if (isPng || IMG_isJPG(stream))
+        surface = IMG_Load_RW(stream, 0);
+    else
+        IMG_SetError("neither PNG nor JPEG");
+    SDL_RWclose(stream);
+    return surface;
 }
 
 // Colours times their opacity: smooth sampling then leaves no dark edges round a picture.
@@ -87,7 +125,7 @@ std::shared_ptr<Texture> Texture::create(const std::string& file)
     const auto cached = cache().find(path);
     if (cached != cache().end())
         return cached->second;
-    SDL_Surface* surface = IMG_Load(path.c_str());
+    SDL_Surface* surface = decoded(Files::readText(path));
     if (!surface) {
         log(LogLevel::Error, "texture", "\"%s\": %s", file.c_str(), IMG_GetError());
         return nullptr;
@@ -97,15 +135,9 @@ std::shared_ptr<Texture> Texture::create(const std::string& file)
 
 std::shared_ptr<Texture> Texture::createFromBytes(std::span<const uint8_t> bytes)
 {
-    SDL_RWops* stream = bytes.empty() ? nullptr : SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    SDL_Surface* surface = nullptr;
-    if (stream && (IMG_isPNG(stream) || IMG_isJPG(stream)))
-        surface = IMG_Load_RW(stream, 0);
-    if (stream)
-        SDL_RWclose(stream);
-    if (surface)
+    if (SDL_Surface* surface = decoded({reinterpret_cast<const char*>(bytes.data()), bytes.size()}))
         return initialised(new Texture(std::make_unique<Pixels>(surface)));
-    log(LogLevel::Warning, "texture", "%zu bytes are no whole PNG or JPEG picture", bytes.size());
+    log(LogLevel::Warning, "texture", "%zu bytes are no picture: %s", bytes.size(), IMG_GetError());
     return nullptr;
 }
 

@@ -78,6 +78,8 @@ void ManagedAudioPlayer::play()
         return dismiss();
     }
     m_isStopped = false;
+    if (m_stage == stageLead)
+        audio.preload(m_mainFile);
     audio.setFinishCallback(m_audioId, [index = m_index](int id, const std::string&) {
         post([=] {
             if (const auto player = LocalAudioManager::sharedInstance()->getPlayerForIndex(index))

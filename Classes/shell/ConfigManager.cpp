@@ -2,6 +2,7 @@
 
 #include <rapidjson/document.h>
 
+#include "engine/JsonFile.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
 #include "shell/GameApplication.h"
@@ -62,6 +63,10 @@ bool ConfigManager::loadConfigString(const std::string& text)
 
 bool ConfigManager::readJsonData(const std::string& text)
 {
+    if (isTooDeep(text)) {
+        log(LogLevel::Error, "", "readJsonData: nested too deeply");
+        return false;
+    }
     // Parsed aside: a broken text leaves the document as the last good one made it.
     auto document = std::make_unique<rapidjson::Document>();
     document->Parse(text.c_str());

@@ -5,21 +5,20 @@
 #include <gtest/gtest.h>
 
 #include "TestFolder.h"
-#include "engine/Clock.h"
+#include "engine/Driver.h"
 
 namespace {
 class AudioTest : public testing::Test {
 protected:
     AudioTest()
     {
-        Clock::replace(m_clock);
         m_folder.sound("short.wav", 0.5f);
         m_folder.sound("long.wav", 2);
     }
     void wait(double seconds)
     {
-        m_clock->advance(seconds);
-        m_audio.update();
+        m_driver.settle(); // Long files are read aside.
+        m_driver.step(static_cast<float>(seconds));
     }
     int play(const std::string& file, bool isLooping = false)
     {
@@ -29,7 +28,7 @@ protected:
     }
 
     TestFolder m_folder;
-    std::shared_ptr<SteppedClock> m_clock = std::make_shared<SteppedClock>();
+    Driver m_driver;
     Audio& m_audio = Audio::get();
     std::vector<std::string> m_finished;
 };
@@ -64,6 +63,21 @@ TEST_F(AudioTest, PlaysTheNextFileFromAFinishCallback)
     EXPECT_EQ(m_audio.state(main), Audio::State::Playing);
     wait(2);
     EXPECT_EQ(m_finished.size(), 1u);
+}
+
+TEST_F(AudioTest, StartsLongFilesWhenTheyAreRead)
+{
+    m_folder.write("noise.ogg", std::string(100'000, 'x'));
+    play("noise.ogg", true);
+    const int paused = play("long.wav");
+    m_audio.pause(paused);
+    wait(5);
+    EXPECT_EQ(m_finished, (std::vector<std::string> {"noise.ogg"}));
+    m_audio.resume(paused);
+    wait(1.9);
+    EXPECT_EQ(m_audio.state(paused), Audio::State::Playing);
+    wait(0.2);
+    EXPECT_EQ(m_finished.size(), 2u);
 }
 
 TEST_F(AudioTest, RefusesBadFilesAndTooManySounds)

@@ -4,6 +4,7 @@
 
 #include "TestFolder.h"
 #include "engine/Log.h"
+#include "engine/Particles.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
@@ -62,6 +63,8 @@ TEST_F(LayoutTest, NamesFileAndPlaceOfAFault)
         {R"({"nodes": [{"type": "node", "fill": "000000FF"}]})", "nodes[0].fill"},
         {R"({"nodes": [{"type": "node", "colour": "red"}]})", "nodes[0].colour"},
         {R"({"nodes": [{"type": "node", "keys": {"scale": [[9, 1], [3, 2]]}}]})", "nodes[0].keys.scale[1]"},
+        {R"({"nodes": [{"type": "node", "keys": {"scale": [[-2147483648, 1], [2147483647, 2]]}}]})",
+            "nodes[0].keys.scale[0]"},
         {R"({"nodes": {}})", "nodes"},
         {R"({"nodes": [)", "byte"},
         {"[]", "object"},
@@ -74,8 +77,15 @@ TEST_F(LayoutTest, NamesFileAndPlaceOfAFault)
         EXPECT_THAT(m_log, testing::ElementsAre(testing::AllOf(HasSubstr("bad.csb"), HasSubstr(place)))) << text;
     }
     EXPECT_FALSE(loadLayout("missing.csb"));
-    m_folder.write("loop.csb", R"({"nodes": [{"type": "layout", "file": "loop.csb"}]})");
-    loadLayout("loop.csb"); // Ends.
+    m_log.clear();
+    m_folder.write("loop.csb", R"({"nodes": [{"type": "layout", "file": "twice.csb"}]})");
+    m_folder.write(
+        "twice.csb", R"({"nodes": [{"type": "layout", "file": "loop.csb"}, {"type": "layout", "file": "loop.csb"}]})");
+    loadLayout("loop.csb");
+    EXPECT_EQ(m_log.size(), 2u);
+    m_folder.picture("spark.png", 8, 8, Color4 {});
+    m_folder.write("endless.plist", R"({"image": "spark.png", "total": 1000000000, "rate": 1000000000})");
+    EXPECT_FALSE(Particles::create("endless.plist"));
 }
 
 class TimelineTest : public LayoutTest {

@@ -55,5 +55,11 @@ TEST(SpriteFramesTest, RefusesBrokenFiles)
     EXPECT_FALSE(Sprite::create("#a"));
     const uint8_t noise[] = {0x89, 'P', 'N', 'G', 0, 0};
     EXPECT_FALSE(Texture::createFromBytes(noise));
+    const uint8_t cut[] = {0x89, 'P', 'N', 'G', 13, 10, 26, 10, // Ends inside a text before the picture.
+        0, 0, 0, 13, 'I', 'H', 'D', 'R', 0, 0, 0, 1, 0, 0, 0, 1, 8, 6, 0, 0, 0, 0x1F, 0x15, 0xC4, 0x89, //
+        0, 0, 0, 99, 't', 'E', 'X', 't', 'A'};
+    EXPECT_FALSE(Texture::createFromBytes(cut));
+    folder.write("cut.png", std::string(std::begin(cut), std::end(cut)));
+    EXPECT_FALSE(Sprite::create("cut.png"));
 }
 }

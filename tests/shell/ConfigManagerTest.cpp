@@ -76,10 +76,11 @@ TEST_F(ConfigManagerTest, FindsMembersByDottedKeys)
 TEST_F(ConfigManagerTest, KeepsTheLastGoodDocument)
 {
     load(R"({"a": 1})");
-    for (const char* text : {"", "{", "{\"a\": 2} x"}) {
+    const std::string deep = R"({"a": "]]]]", "b": )" + std::string(200'000, '[');
+    for (const std::string& text : {std::string(), std::string("{"), std::string(R"({"a": 2} x)"), deep}) {
         EXPECT_FALSE(m_config.loadConfigString(text));
         EXPECT_EQ(m_config.getStatus(), ConfigStatus::Failed);
-        EXPECT_EQ(m_config.getInt("a"), 1) << text;
+        EXPECT_EQ(m_config.getInt("a"), 1) << text.substr(0, 20);
     }
     EXPECT_FALSE(m_config.loadConfigString("[1]"));
     EXPECT_EQ(m_config.getInt("a"), 0);
