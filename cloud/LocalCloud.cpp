@@ -31,6 +31,7 @@ const std::map<std::string, TableStore::Keys> kTables {
 };
 
 std::atomic<std::shared_ptr<LocalCloud>> theCloud;
+std::atomic<bool> areCallsKept = false; // A game that runs for hours makes many.
 
 bool matches(
     const std::string& operation, const std::string& name, const std::string& wanted, const std::string& wantedName)
@@ -56,6 +57,7 @@ std::shared_ptr<LocalCloud> LocalCloud::open(
 }
 
 std::shared_ptr<LocalCloud> LocalCloud::current() { return theCloud; }
+void LocalCloud::keepCalls() { areCallsKept = true; }
 
 LocalCloud::LocalCloud(const std::string& database, std::string storageFolder)
     : m_tables(database)
@@ -105,7 +107,8 @@ LocalCloud::Running::Running(
     : m_cloud(cloud)
 {
     std::unique_lock lock(cloud.m_testLock);
-    cloud.m_calls.push_back({operation, name, request, isEngineThread()});
+    if (areCallsKept)
+        cloud.m_calls.push_back({operation, name, request, isEngineThread()});
     ++cloud.m_runningCount;
     cloud.waitWhileHeld(lock, operation, name);
     for (Fault& fault : cloud.m_faults) {

@@ -67,6 +67,7 @@ public:
     bool isSizeHidden() const { return m_isSizeHidden; }
 
     // Observation, for tests.
+    static void keepCalls(); // From now on, whichever cloud is open.
     struct Call {
         std::string operation {};
         std::string name {};

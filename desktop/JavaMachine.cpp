@@ -1,13 +1,18 @@
 #include "desktop/JavaMachine.h"
 
+#include <clocale>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <iterator>
 #include <utility>
+
+#include <langinfo.h>
 
 #include "cloud/LocalCloud.h"
 #include "engine/Files.h"
 #include "engine/Workers.h"
+#include "platform/ManagedText.h"
 
 #ifdef __SANITIZE_ADDRESS__
 // The machine handles signals and keeps memory in its own ways.
@@ -56,6 +61,14 @@ void JNICALL run(JNIEnv* environment, jclass)
     theResult = theRun();
 }
 
+// The machine reads and writes file names in the user's encoding: a plain "C" knows no letter outside ASCII.
+void chooseEncoding()
+{
+    std::setlocale(LC_CTYPE, "");
+    if (std::strcmp(nl_langinfo(CODESET), "UTF-8") != 0)
+        setenv("LC_ALL", "C.UTF-8", 1);
+}
+
 JNIEnv* startMachine(const std::vector<std::string>& texts)
 {
     std::vector<JavaVMOption> options;
@@ -69,7 +82,9 @@ JNIEnv* startMachine(const std::vector<std::string>& texts)
         .ignoreUnrecognized = JNI_FALSE};
     JavaVM* machine = nullptr;
     JNIEnv* environment = nullptr;
+    chooseEncoding();
     const jint result = JNI_CreateJavaVM(&machine, reinterpret_cast<void**>(&environment), &arguments);
+    std::setlocale(LC_NUMERIC, "C"); // It has taken the user's: texts for the cloud would hold "0,5".
     return result == JNI_OK ? environment : nullptr;
 }
 
@@ -82,8 +97,8 @@ jclass loadAppClass(JNIEnv* environment, const char* name)
         = environment->GetStaticMethodID(loader, "load", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/Class;");
     if (hasThrown(environment))
         return nullptr;
-    const jstring jar = environment->NewStringUTF(APP_JAR);
-    const jstring className = environment->NewStringUTF(name);
+    const jstring jar = managedText(environment, APP_JAR);
+    const jstring className = managedText(environment, name);
     const jobject result = environment->CallStaticObjectMethod(loader, load, jar, className);
     return hasThrown(environment) ? nullptr : static_cast<jclass>(result);
 }

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "cloud/LocalCloud.h"
+#include "desktop/FolderLock.h"
 #include "desktop/InventedPlayers.h"
 #include "desktop/JavaMachine.h"
 #include "desktop/Options.h"
@@ -46,6 +47,10 @@ int playIn(const std::filesystem::path& folder, const Options& options)
     std::filesystem::create_directories(folder, error);
     if (error) {
         std::fprintf(stderr, "%s: %s\n", folder.c_str(), error.message().c_str());
+        return EXIT_FAILURE;
+    }
+    if (!lockFolder(folder)) {
+        std::fprintf(stderr, "The game runs already: it keeps its player in %s.\n", folder.c_str());
         return EXIT_FAILURE;
     }
     static const InventedPlayers players(CONTENT_FOLDER "/social");

@@ -20,6 +20,7 @@ public:
     }
     int localOffsetSeconds() const override
     {
+        tzset(); // Looks whether the user has changed it.
         const std::time_t now = std::time(nullptr);
         std::tm parts {};
         localtime_r(&now, &parts);

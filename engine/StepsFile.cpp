@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "engine/Application.h"
+#include "engine/Clock.h"
 #include "engine/Driver.h"
 #include "engine/Log.h"
 
@@ -21,6 +22,22 @@ Outcome tap(Driver& driver, const std::string& target)
     return driver.tap(target) ? Outcome::Done : Outcome::Failed;
 }
 
+Outcome drag(Driver& driver, const std::string& places)
+{
+    std::istringstream numbers(places);
+    Vec2 from, to;
+    if (!(numbers >> from.x >> from.y >> to.x >> to.y))
+        return Outcome::Failed;
+    driver.drag(from, to);
+    return Outcome::Done;
+}
+
+Outcome passDay(Driver& driver)
+{
+    driver.clock()->advance(24 * 60 * 60);
+    return driver.step() ? Outcome::Done : Outcome::Failed;
+}
+
 Outcome wait(Driver& driver, const std::string& duration)
 {
     std::istringstream number(duration);
@@ -35,8 +52,12 @@ Outcome play(Driver& driver, const std::string& word, const std::string& rest, c
         return outcome(driver.runUntil([&] { return driver.reachable(rest) != nullptr; }));
     if (word == "tap")
         return tap(driver, rest);
+    if (word == "drag")
+        return drag(driver, rest);
     if (word == "wait")
         return wait(driver, rest);
+    if (word == "day")
+        return passDay(driver);
     if (word == "type") {
         driver.type(rest);
         return Outcome::Done;
@@ -65,6 +86,8 @@ bool playSteps(const std::string& file, const PlayStep& playOther)
         std::string word, rest;
         words >> word >> std::ws;
         std::getline(words, rest);
+        if (rest.ends_with('\r')) // Of a file with Windows line ends.
+            rest.pop_back();
         if (word.empty() || word.front() == '#')
             continue;
         const Outcome outcome = play(driver, word, rest, playOther);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Log.h"
+#include "platform/ManagedText.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -20,7 +21,7 @@ jvalue toManaged(JNIEnv* environment, const ManagedValue& value)
     else if (const auto* real = std::get_if<double>(&value))
         managed.d = *real;
     else
-        managed.l = environment->NewStringUTF(std::get<std::string>(value).c_str());
+        managed.l = managedText(environment, std::get<std::string>(value));
     return managed;
 }
 
@@ -87,18 +88,6 @@ bool clearManagedException(JNIEnv* environment)
     environment->ExceptionDescribe();
     environment->ExceptionClear();
     return true;
-}
-
-std::string textFrom(JNIEnv* environment, jstring text)
-{
-    if (!text)
-        return {};
-    const char* characters = environment->GetStringUTFChars(text, nullptr);
-    if (!characters)
-        return {};
-    std::string copy = characters;
-    environment->ReleaseStringUTFChars(text, characters);
-    return copy;
 }
 
 bool ManagedMethod::isInstanceMethod() const { return std::strcmp(m_classPath, kLocalDataManager) == 0; }

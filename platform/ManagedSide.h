@@ -29,7 +29,6 @@ private:
 
 // Describes a pending managed exception in the log and clears it. True when there was one.
 bool clearManagedException(JNIEnv* environment);
-std::string textFrom(JNIEnv* environment, jstring text); // "" for null.
 
 using ManagedValue = std::variant<bool, int32_t, int64_t, double, std::string>;
 

@@ -12,6 +12,7 @@
 #include "engine/Workers.h"
 #include "hud/HUDManager.h"
 #include "platform/ManagedSide.h"
+#include "platform/ManagedText.h"
 #include "platform/PlatformLink.h"
 #include "platform/S3DownloadManager.h"
 #include "player/DataManager.h"
@@ -155,8 +156,7 @@ NATIVE(jlong, getProductCoins)(JNIEnv* environment, jclass, jstring productId)
 
 NATIVE(jstring, getProductTypeName)(JNIEnv* environment, jclass, jstring productId)
 {
-    return environment->NewStringUTF(
-        DataManager::getInstance()->getProductTypeName(textFrom(environment, productId)).c_str());
+    return managedText(environment, DataManager::getInstance()->getProductTypeName(textFrom(environment, productId)));
 }
 
 NATIVE(jint, getProductIndex)(JNIEnv* environment, jclass, jstring productId)

@@ -45,8 +45,10 @@ uint32_t S3DownloadManager::downloadFile(
     const std::string& bucketWord, const std::string& folder, const std::string& file)
 {
     const std::string key = contentKey(folder, file);
-    if (!staysInFolder(key)) {
-        log(LogLevel::Error, kTag, "No download outside its folder: %s", key.c_str());
+    const bool hasFolder = !PlatformLink::getFilesPath().empty();
+    if (!hasFolder || !staysInFolder(key)) {
+        log(LogLevel::Error, kTag, "No download %s: %s", hasFolder ? "outside its folder" : "without a files folder",
+            key.c_str());
         const std::lock_guard lock(m_tableLock);
         return track({.failed = true});
     }

@@ -290,6 +290,14 @@ TEST_F(FrameTest, NothingHearsATouchThatHasReplacedTheScene)
     EXPECT_EQ(takeStory(), "plate0 plate3 ");
 }
 
+TEST(ClockTest, NoticesANewTimeZone)
+{
+    for (const int hours : {3, -5}) {
+        setenv("TZ", ("XXX" + std::to_string(-hours)).c_str(), 1);
+        EXPECT_EQ(Clock::current()->localOffsetSeconds(), hours * 3600);
+    }
+}
+
 TEST_F(FrameTest, SleepersWakeWhenTheClockIsMovedOrTheyAreStopped)
 {
     const auto clock = std::make_shared<SteppedClock>();

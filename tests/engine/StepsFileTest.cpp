@@ -5,6 +5,7 @@
 #include "TestFolder.h"
 #include "engine/Application.h"
 #include "engine/Button.h"
+#include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
 
@@ -39,8 +40,10 @@ private:
         button->setContentSize({200, 150});
         button->setPosition(position);
         button->setHandler([this, word](Widget&, WidgetEvent event) {
-            if (event == WidgetEvent::Ended)
-                story += word + std::string(" ");
+            if (event != WidgetEvent::Ended)
+                return;
+            const double days = (Clock::current()->wallSeconds() - SteppedClock::kWednesdayNoon) / (24 * 60 * 60);
+            story += word + std::string(days < 1 ? " " : " tomorrow ");
         });
         parent.addChild(button, z);
     }
@@ -54,6 +57,8 @@ TEST(StepsFileTest, WaitsTapsAndTellsWhichStepFailed)
     setLogListener([&](const LogLine& line) { error = line.text; });
     const std::pair<const char*, const char*> cases[] = {
         {"until go\ntap panel/go\ntap go\n# by place\ntap 500 500\nquit\ntap nothing", "inner beside inner "},
+        {"until go\r\ntap panel/go\r\nday\r\ndrag 20 20 500 500\r\ndrag 520 520 500 500\r\nquit\r\n",
+            "inner inner tomorrow "},
         {"until panel/go\nshot picture.png\n\ntap panel/other", ""},
         {"until panel\nuntil nowhere", ""},
         {"dance", ""},

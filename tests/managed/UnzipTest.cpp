@@ -2,6 +2,7 @@
 #include <fstream>
 #include <sstream>
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 #include <jni.h>
 
@@ -11,22 +12,30 @@
 #include "support/Managed.h"
 
 namespace {
-// An archive of uncompressed files, each holding its own name.
+// An archive of uncompressed files, each holding its own name; a name that ends in "/" is a folder.
 std::string zip(const std::vector<std::string>& names)
 {
     std::string files, directory;
     for (const std::string& name : names) {
-        const auto size = static_cast<uint32_t>(name.size());
-        const std::string common = littleEndian(10, 2) + std::string(12, '\0') + littleEndian(size, 4)
-            + littleEndian(size, 4) + littleEndian(size, 2) + littleEndian(0, 2);
+        const std::string content = name.ends_with('/') ? "" : name;
+        const auto size = static_cast<uint32_t>(content.size());
+        const std::string common = littleEndian(10, 2) + std::string(8, '\0')
+            + littleEndian(SDL_crc32(0, content.data(), size), 4) + littleEndian(size, 4) + littleEndian(size, 4)
+            + littleEndian(static_cast<uint32_t>(name.size()), 2) + littleEndian(0, 2);
         directory += "PK\1\2" + littleEndian(10, 2) + common + std::string(10, '\0')
             + littleEndian(static_cast<uint32_t>(files.size()), 4) + name;
-        files += "PK\3\4" + common + name + name;
+        files += "PK\3\4" + common + name + content;
     }
     const auto count = static_cast<uint32_t>(names.size());
     return files + directory + "PK\5\6" + littleEndian(0, 4) + littleEndian(count, 2) + littleEndian(count, 2)
         + littleEndian(static_cast<uint32_t>(directory.size()), 4)
         + littleEndian(static_cast<uint32_t>(files.size()), 4) + littleEndian(0, 2);
+}
+
+std::string damaged(std::string archive)
+{
+    archive.replace(archive.find("b.txtb.txt"), 10, "b.txtB.txt"); // Name and content.
+    return archive;
 }
 
 std::string read(const std::filesystem::path& file)
@@ -55,11 +64,11 @@ TEST(UnzipTest, UnpacksAllOrNothing)
     const std::filesystem::path folder = files.path();
     files.write("out/a.txt", "an older and longer text");
     const std::pair<std::string, bool> cases[] = {
-        {zip({"good.txt", "../evil.txt"}), false},
-        {zip({"good.txt", "deep/../../evil.txt"}), false},
-        {zip({"good.txt", "/tmp/evil.txt"}), false},
-        {"no zip at all", false},
-        {zip({"a.txt", "deep/er/b.txt"}), true},
+        {zip({"good.txt", "../evil.txt"}), false}, {zip({"good.txt", "deep/../../evil.txt"}), false},
+        {zip({"good.txt", "/tmp/evil.txt"}), false}, {zip({"good.txt", "deep/.."}), false},
+        {damaged(zip({"good.txt", "b.txt"})), false}, {"no zip at all", false},
+        {zip({"a.txt", "deep/", "deep/er/b.txt"}), true},
+        {zip({"a.txt/", "a.txt/c.txt", "deep"}), true}, // Files and folders have changed places.
     };
     std::string answer;
     setLogListener([&](const LogLine& line) { answer += line.text + "\n"; });
@@ -67,13 +76,14 @@ TEST(UnzipTest, UnpacksAllOrNothing)
         files.write("in.download", content);
         answer.clear();
         unzip(folder / "in.download", folder / "out", ++i);
-        EXPECT_EQ(answer.find("completeUnZip index: 5") != std::string::npos, isGood) << answer;
+        EXPECT_EQ(answer.find("completeUnZip index: " + std::to_string(i)) != std::string::npos, isGood) << answer;
         EXPECT_EQ(answer.find("fatalError") == std::string::npos, isGood) << answer;
         EXPECT_FALSE(std::filesystem::exists(folder / "in.download"));
         EXPECT_FALSE(std::filesystem::exists(folder / "out/good.txt"));
         EXPECT_FALSE(std::filesystem::exists(folder / "evil.txt"));
+        EXPECT_EQ(read(folder / "out/deep/er/b.txt"), i == 7 ? "deep/er/b.txt" : "");
     }
     setLogListener(nullptr);
-    EXPECT_EQ(read(folder / "out/a.txt"), "a.txt");
-    EXPECT_EQ(read(folder / "out/deep/er/b.txt"), "deep/er/b.txt");
+    EXPECT_EQ(read(folder / "out/a.txt/c.txt"), "a.txt/c.txt");
+    EXPECT_EQ(read(folder / "out/deep"), "deep");
 }

@@ -24,6 +24,10 @@ TEST(DeviceStoreTest, KeepsValuesOfEveryKind)
     EXPECT_EQ(PlatformLink::getLocalIntForKey("level"), -5);
     EXPECT_EQ(PlatformLink::getLocalDoubleForKey("share"), 0.25);
     EXPECT_EQ(PlatformLink::getLocalStringForKey("name"), "Zoë");
+    PlatformLink::saveLocalStringForKey("Zoë 🎰 \xF0\x9F!", "name"); // One whole and one cut in two.
+    EXPECT_EQ(PlatformLink::getLocalStringForKey("name"), "Zoë 🎰 \uFFFD!");
+    PlatformLink::exitToURL("🎰");
+    EXPECT_THAT(Managed::calls(), testing::Contains("HostActivity.openWebPage(🎰)"));
 }
 
 TEST(DeviceStoreTest, KeepsWhatIsReadableForTheNextStart)
@@ -126,6 +130,8 @@ TEST(ManagedCallsTest, BearsMissingFiles)
         EXPECT_EQ(PlatformLink::getFilesPath(), "");
     EXPECT_EQ(errors.take().size(), 2);
     EXPECT_EQ(PlatformLink::readFileAtPathInBucket("lumevale", "", "nothing.json"), "");
+    const uint32_t index = PlatformLink::downloadFile("lumevale", "", "android_config_lumevale_1_1_3.json");
+    EXPECT_TRUE(PlatformLink::downloadFailed(index)); // Not in the root of the disk.
 }
 
 const MachineOptions noStore("ManagedCallsTest.BearsMissingStore", {"-Dapp.hide=com.kavrel.manager.LocalDataManager"});

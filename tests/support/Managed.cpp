@@ -5,6 +5,7 @@
 #include <jni.h>
 
 #include "desktop/JavaMachine.h"
+#include "platform/ManagedText.h"
 
 namespace {
 // Calls a static method of the probe; frees every local reference made meanwhile.
@@ -38,16 +39,8 @@ public:
         return result;
     }
 
-    jstring managed(const std::string& text) const { return environment->NewStringUTF(text.c_str()); }
-    std::string native(jobject text) const
-    {
-        if (!text)
-            return {};
-        const char* characters = environment->GetStringUTFChars(static_cast<jstring>(text), nullptr);
-        std::string copy = characters;
-        environment->ReleaseStringUTFChars(static_cast<jstring>(text), characters);
-        return copy;
-    }
+    jstring managed(const std::string& text) const { return managedText(environment, text); }
+    std::string native(jobject text) const { return textFrom(environment, static_cast<jstring>(text)); }
 
     JNIEnv* environment;
     jclass probe = nullptr;

@@ -29,6 +29,7 @@ int runTests()
 {
     if (GTEST_FLAG_GET(list_tests))
         return RUN_ALL_TESTS(); // Without the machine.
+    LocalCloud::keepCalls();
     const std::string root = makeRoot();
     if (root.empty())
         return EXIT_FAILURE;

@@ -9,7 +9,7 @@ final class ManagedCall {
     static <T> T answer(T fallback, Callable<T> call) {
         try {
             return call.call();
-        } catch (Exception | LinkageError error) { // The latter: a class whose start failed.
+        } catch (Exception | Error error) { // The latter: a class whose start failed, or no memory left.
             System.err.println("managed: " + error);
             return fallback;
         }

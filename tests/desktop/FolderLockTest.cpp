@@ -1,0 +1,13 @@
+#include "desktop/FolderLock.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/TestFolder.h"
+
+TEST(FolderLockTest, IsForOneGameOnly)
+{
+    const TestFolder folder, other;
+    EXPECT_TRUE(lockFolder(folder.path()));
+    EXPECT_FALSE(lockFolder(folder.path()));
+    EXPECT_TRUE(lockFolder(other.path()));
+}
