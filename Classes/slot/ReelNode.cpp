@@ -1,5 +1,7 @@
 #include "slot/ReelNode.h"
 
+#include <cstdlib>
+
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
@@ -110,12 +112,25 @@ bool ReelNode::dropPendingStart()
 void ReelNode::stopReelJump(int stop)
 {
     const bool wasToStart = dropPendingStart();
-    m_stopRequested = true;
     if (isReelStopped() && !wasToStart)
         return setStop(stop);
+    if (isLandingOn(stop))
+        return;
     m_targetStop = stop;
-    if (state() != ReelState::JumpToStopping && state() != ReelState::Bouncing)
-        setNext(ReelState::JumpToStopping);
+    m_stopRequested = true;
+    setNext(ReelState::JumpToStopping);
+}
+
+// Whether it will, no later than after a jump.
+bool ReelNode::isLandingOn(int stop) const
+{
+    return state() >= ReelState::JumpToStopping && isSameStop(stop, m_targetStop)
+        && std::abs(m_targetStop - currentStop()) <= m_rows + 2;
+}
+
+bool ReelNode::isSameStop(int left, int right) const
+{
+    return m_stripNode->normalizeStop(left) == m_stripNode->normalizeStop(right);
 }
 
 void ReelNode::stopReel(int stop)
@@ -130,7 +145,7 @@ void ReelNode::stopReel(int stop)
 
 void ReelNode::nudgeReel(int stop)
 {
-    if (isSpinning() || stop == m_targetStop)
+    if (isSpinning() || isSameStop(stop, m_targetStop))
         return;
     dropPendingStart();
     m_direction = m_targetStop < stop ? -1 : 1;

@@ -114,6 +114,8 @@ private:
     ReelNode() = default;
     void moveReel();
     bool passedStop(int stop) const;
+    bool isLandingOn(int stop) const;
+    bool isSameStop(int left, int right) const; // On the strip.
     int currentStop() const; // As far as the reel has moved, before it shows.
     double getStopOffset() const; // The part of the offset below a whole symbol.
     void verifyStop(); // Keeps the target ahead of the reel.

@@ -114,8 +114,7 @@ void ReelNode::playTriggerSounds()
     const SymbolNames& nudged = config.nudgeSymbols.empty() ? config.nudgeAll : config.nudgeSymbols;
     const SoundData_t willNudge = valueAt(config.sounds, "sound_will_nudge");
     const std::vector<int>& evalStops = results->getEvalStops(group->getStopIndex());
-    const bool isFinal = m_index >= static_cast<int>(evalStops.size())
-        || m_stripNode->normalizeStop(evalStops[m_index]) == m_stripNode->normalizeStop(m_targetStop);
+    const bool isFinal = m_index >= static_cast<int>(evalStops.size()) || isSameStop(evalStops[m_index], m_targetStop);
     int nudgedRows = 0;
     for (int row = 0; row < m_rows; ++row) {
         const SymbolName symbol

@@ -16,8 +16,10 @@ TEST_F(ReelMotionTest, LandsOnWhatWasDrawn)
             run(static_cast<float>(randomBits() % 70) / 60); // From before the last reel starts to full speed.
             for (int reel = 0; reel < 5; ++reel)
                 reels->stopReelAfter(reel, 0, static_cast<float>(randomBits() % 20) / 60);
-            run(0.35F);
-            ASSERT_TRUE(land()) << seed;
+            run(0.35F + static_cast<float>(randomBits() % 30) / 60);
+            for (int reel = 0; reel < 5; ++reel)
+                reels->StopReel(reel, 0); // The player taps, wherever each reel is by now.
+            ASSERT_TRUE(land(0.8F)) << seed;
             ASSERT_EQ(shown(), result->getAllStopSymbols(0)) << keys << seed;
             run(0.5F);
             ASSERT_TRUE(reels->reelsAreStopped()); // No late start.
