@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Log.h"
 #include "standalone/SAB_Wheel.h"
 
 // The free wheel of the lobby. Whoever runs it says setIsLobbyWheel(true).
@@ -9,6 +10,7 @@ public:
     {
         return initialised(new SAB_LobbyWheel(std::move(setup)));
     }
+    ~SAB_LobbyWheel() override { log("SAB_LobbyWheel deleted"); }
 
 protected:
     using SAB_Wheel::SAB_Wheel;

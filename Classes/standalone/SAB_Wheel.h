@@ -100,8 +100,8 @@ protected:
     const WheelSetup& setup() const { return m_setup; }
     const WheelSegmentData& stopSegment() const;
     void playWheelSound(const char* file) const;
-    void showTotal(const std::string& text); // Until hideTotal().
-    void hideTotal();
+    void showTotal(const std::string& text);
+    bool waitForTotal(bool entered); // True until it has been read, then takes it away.
 
 private:
     bool waitHere(bool entered, float seconds); // True while the state stays.

@@ -144,10 +144,7 @@ bool SAB_Wheel::Wheel_State_Rollup(bool entered)
             text += commaString(stopSegment().value, true) + " x " + commaString(m_setup.multiplier, true) + " = ";
         showTotal(text + commaString(amount, true));
     }
-    if (waitHere(entered, kTotalSeconds))
-        return true;
-    hideTotal();
-    return false;
+    return waitForTotal(entered);
 }
 
 void SAB_Wheel::payWin(int64_t amount)
@@ -170,10 +167,13 @@ void SAB_Wheel::showTotal(const std::string& text)
     m_total->presentPanel();
 }
 
-void SAB_Wheel::hideTotal()
+bool SAB_Wheel::waitForTotal(bool entered)
 {
+    if (waitHere(entered, kTotalSeconds))
+        return true;
     if (const auto total = std::exchange(m_total, nullptr))
         total->dismissPanel();
+    return false;
 }
 
 bool SAB_Wheel::Wheel_State_Superwheel_Celebrate(bool entered)

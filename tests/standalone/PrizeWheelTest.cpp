@@ -1,10 +1,10 @@
 #include <rapidjson/document.h>
 
-#include "engine/Panel.h"
+#include "base/TimeHelpers.h"
 #include "engine/Random.h"
-#include "engine/TextField.h"
 #include "hud/PopupTest.h"
 #include "shell/GameApplication.h"
+#include "store/GP_PW_Announce.h"
 
 namespace {
 // Drives the big prize wheel as the question of the day does.
@@ -162,4 +162,13 @@ TEST_F(PrizeWheelTest, EndsWithoutAPrizeToo)
         std::erase_if(events, [](const std::string& event) { return event.starts_with("Canceled"); });
         EXPECT_EQ(events, ending.events);
     }
+}
+
+TEST_F(PrizeWheelTest, TakesTheDayAndTheFreeWheelForItsQuestion)
+{
+    present(GP_PW_Announce::create("HUD", {960, 540}));
+    EXPECT_TRUE(stage.canTap("button_close"));
+    stage.tap("button_qod");
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("lastQoD"), getEpochDay());
+    EXPECT_NEAR(PlatformLink::getSyncIntForKey("LobbyWheel"), getEpochSeconds(), 1);
 }

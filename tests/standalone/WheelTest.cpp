@@ -3,27 +3,22 @@
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "hud/PopupTest.h"
+#include "standalone/SAB_GameWheel.h"
 #include "standalone/SAB_Wheel.h"
 #include "support/ErrorLog.h"
-#include "support/Managed.h"
+#include "support/RulesScene.h"
 
 namespace {
-constexpr float kSpinSeconds = 30;
-
 class WheelTest : public PopupTest {
 protected:
     WheelTest() { EXPECT_TRUE(hud.loadSpecs()); }
     ~WheelTest() override { setRandomReal(nullptr); }
 
-    static std::shared_ptr<SAB_Wheel> create(const std::string& section, int multiplier = 1)
+    static WheelSetup setup(const std::string& section, int multiplier = 1)
     {
         const auto config = std::make_shared<ConfigManager>();
         EXPECT_TRUE(config->loadConfigString("{\"wheel\": " + section + "}"));
-        return SAB_Wheel::create({.multiplier = multiplier,
-            .config = config,
-            .dataSection = "wheel",
-            .analyticsCategory = "Wheel",
-            .analyticsItem = "TestWheel"});
+        return {.multiplier = multiplier, .config = config, .dataSection = "wheel"};
     }
 
     void run(const std::shared_ptr<SAB_Wheel>& wheel)
@@ -32,9 +27,19 @@ protected:
         wheel->RunBonus(hud.getHUDNode(), {960, 530}, 100);
     }
 
-    void waitForEnd(const SAB_Wheel& wheel)
+    // Presses the button whenever there is one. Answers what the popup has told.
+    std::string play(const SAB_Wheel& wheel, int multiplier = 1)
     {
-        EXPECT_TRUE(stage.runUntil([&] { return wheel.IsBonusDone(); }, kSpinSeconds));
+        const std::string button = "button_" + std::to_string(multiplier) + "x";
+        std::string text;
+        const auto isDone = [&] {
+            if (stage.canTap(button))
+                stage.tap(button);
+            text = text.empty() ? stage.text("label_win") : text;
+            return wheel.IsBonusDone();
+        };
+        EXPECT_TRUE(stage.runUntil(isDone));
+        return text;
     }
 };
 
@@ -75,23 +80,11 @@ TEST_F(WheelTest, PaysWhatItTells)
         SCOPED_TRACE(spin.segment);
         const int64_t coins = data.getCredits(), bells = data.getBells(),
                       freeCoins = std::atoll(counter("uCoins").c_str());
-        const auto wheel = create(twoSets(spin.segment), spin.multiplier);
+        const auto wheel = SAB_Wheel::create(setup(twoSets(spin.segment), spin.multiplier));
         run(wheel);
         wheel->setIsLobbyWheel(spin.isLobbyWheel);
-        const std::string button = "button_" + std::to_string(spin.multiplier) + "x";
-        stage.tap(button);
-        std::string text;
-        stage.runUntil(
-            [&] {
-                if (stage.canTap(button))
-                    stage.tap(button);
-                text = text.empty() ? stage.text("label_win") : text;
-                return wheel->IsBonusDone();
-            },
-            2 * kSpinSeconds);
-        EXPECT_TRUE(wheel->IsBonusDone());
+        EXPECT_EQ(play(*wheel, spin.multiplier), spin.text);
         wheel->EndBonus();
-        EXPECT_EQ(text, spin.text);
         EXPECT_EQ(data.getCredits() - coins, spin.coins);
         EXPECT_EQ(data.getBells() - bells, spin.bells);
         EXPECT_EQ(std::atoll(counter("uCoins").c_str()) - freeCoins, spin.freeCoins);
@@ -123,8 +116,113 @@ TEST_F(WheelTest, StopsWithThePaidSegmentUnderItsPointer)
             stage.step(0.04f); // A slow device.
         EXPECT_NEAR(std::remainder(turning->rotation() + own, 360.0f), 0, 0.01f);
         if (wheel->getWinType() == WheelSegmentType::Numeric)
-            waitForEnd(*wheel);
+            play(*wheel);
         EXPECT_EQ(data.getCredits() - coins, hud.getConfig()->getInt(key + ".value"));
         wheel->StopBonus();
+    }
+}
+
+TEST_F(WheelTest, RefusesWhatWouldFailInTheMiddleOfASpin)
+{
+    const std::string good = twoSets(R"("type": "SuperWheel")");
+    EXPECT_TRUE(SAB_Wheel::create(setup(good)));
+    EXPECT_FALSE(SAB_Wheel::create(setup(good, 7))); // No button.
+    const std::pair<const char*, const char*> faults[] = {
+        {R"(["a", "b"])", R"(["a", "b", "a"])"},
+        {R"(["a", "b"])", R"(["b", "a"])"}, // The last set leads to a further one.
+        {R"(["a", "b"])", "[]"},
+        {R"("segmentCount": 2)", R"("segmentCount": 0)"},
+        {R"("Numeric")", R"("numeric")"},
+        {R"(7}, "1": {"image": "hudwheel_2500.png")", R"(7}, "1": {"image": "none.png")"}, // Of the second set.
+        {"wheel.csb", "none.csb"},
+    };
+    for (const auto& [right, wrong] : faults) {
+        std::string section = good;
+        const size_t at = section.find(right);
+        ASSERT_NE(at, std::string::npos) << right;
+        EXPECT_FALSE(SAB_Wheel::create(setup(section.replace(at, std::strlen(right), wrong)))) << wrong;
+    }
+}
+
+TEST_F(WheelTest, ComesForEveryProductAndOneAfterTheOther)
+{
+    hud.showWheel(100, 1, -1);
+    hud.showMoonWheel(10, 1, -1); // Bought while the first still spins.
+    stage.run(1);
+    EXPECT_FALSE(stage.canTap("button_10x"));
+    stage.tap("button_100x");
+    EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_10x"); }));
+
+    const std::pair<const char*, std::vector<int>> sold[] = {{"wheelData", {100, 250, 500, 1000}},
+        {"moonWheelData", {1, 10, 50}}, {"zivazarWheelData", {1, 10}}, {"vivizorWheelData", {1, 10}}};
+    for (const auto& [section, multipliers] : sold)
+        for (const int multiplier : multipliers)
+            EXPECT_TRUE(
+                SAB_Wheel::create({.multiplier = multiplier, .config = hud.getConfig(), .dataSection = section}))
+                << section << multiplier;
+}
+
+namespace {
+// A nested bonus that uses three stops.
+class NestedBonus : public SlotBonus {
+public:
+    using SlotBonus::SlotBonus;
+    void reset(const bonusevent*, int, int startStop) override { m_stopIndex = startStop + 3, m_frames = 90; }
+    bool update(float) override { return --m_frames > 0; }
+
+private:
+    int m_frames = 0;
+};
+
+class WheelScene : public RulesScene {
+public:
+    WheelScene()
+        : RulesScene("{}")
+    {
+    }
+    SlotBonus* getBonusTemplate(const std::string& name) const override
+    {
+        return name == "nested" ? &m_nested : nullptr;
+    }
+
+private:
+    mutable NestedBonus m_nested {*const_cast<WheelScene*>(this)};
+};
+}
+
+TEST_F(WheelTest, ShowsWhatASlotHasDrawnAndStepsThroughItsStops)
+{
+    struct Spin {
+        const char* segment;
+        const char* bonus; // Of the wheel's stop.
+        int64_t win;
+        int stop; // After the wheel, which starts at 1.
+        const char* text;
+    };
+    const Spin spins[] = {
+        {R"("type": "Numeric", "value": 20)", "", 100, 2, "You Won 20 x 5 = 100"},
+        {R"("type": "Numeric", "value": 1000000000)", "", 5'000'000'000, 2, "You Won 1.000B x 5 = 5.000B"},
+        {R"("type": "SuperWheel")", "", 35, 3, "You Won 7 x 5 = 35"},
+        {R"("type": "Bonus")", "nested", 0, 5, ""},
+        {R"("type": "Bonus")", "unknown", 0, 2, ""},
+    };
+    data.setBetMultiple("Slot", 5);
+    WheelScene scene;
+    for (const Spin& spin : spins) {
+        SCOPED_TRACE(spin.segment);
+        SlotResultSet result(nullptr, nullptr, nullptr, nullptr);
+        result.addStop();
+        if (*spin.bonus != 0)
+            result.addBonus(spin.bonus, 1, {}, 0, 0, {});
+        int stop = 1;
+        const auto wheel = SAB_GameWheel::create("", scene, setup(twoSets(spin.segment)));
+        ASSERT_TRUE(wheel);
+        wheel->RunBonus(stage.scene()->getModalLayer(), {960, 530}, 100, result, stop);
+        const int64_t coins = data.getCredits();
+        EXPECT_EQ(play(*wheel), spin.text);
+        EXPECT_EQ(wheel->getWinAmount(), spin.win);
+        EXPECT_EQ(stop, spin.stop);
+        EXPECT_EQ(data.getCredits(), coins); // The slot pays.
+        wheel->EndBonus();
     }
 }
