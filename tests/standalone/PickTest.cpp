@@ -3,6 +3,7 @@
 #include "hud/PopupTest.h"
 #include "rules/SeededRNG.h"
 #include "standalone/SAB_Pick.h"
+#include "support/ErrorLog.h"
 
 namespace {
 std::shared_ptr<ConfigManager> configured(const std::string& members)
@@ -51,10 +52,11 @@ TEST(PickPrizesTest, DrawsByWeightAndTakesNoValueMoreThanItNeeds)
 
 TEST(PickPrizesTest, RefusesWhatCouldNeverFillItsBoxes)
 {
+    ErrorLog errors;
     for (const char* pick : {R"("boxCount": 0, "prizes": {"a": {"coinAward": 1, "weight": 1}})", R"("boxCount": 2)",
              R"("boxCount": 2, "prizes": {"a": {"coinAward": 1, "required": 1}, "b": {"coinAward": 1}})",
              R"("boxCount": 1, "prizes": {"a": {"coinAward": 1, "weight": 1}, "nothing": {"weight": 1}})"})
-        EXPECT_FALSE(PickPrizes().load(*configured(pick), "pick")) << pick;
+        EXPECT_TRUE(!PickPrizes().load(*configured(pick), "pick") && !errors.take().empty()) << pick;
 }
 
 class PickTest : public PopupTest {

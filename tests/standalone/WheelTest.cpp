@@ -50,7 +50,8 @@ std::string twoSets(const std::string& first, const std::string& second = R"("ty
         return R"({"0": {"image": "hudwheel_1000.png", "weight": 3, )" + members
             + R"(}, "1": {"image": "hudwheel_2500.png", "type": "Prize"}})";
     };
-    return R"({"wheelNode": "wheel.csb", "wheelSheet": "hudwheel.plist", "segmentCount": 2, "wheelSet": ["a", "b"], "a": )"
+    return R"({"wheelNode": "wheel.csb", "wheelSheet": "hudwheel.plist", "segmentCount": 2,
+        "sounds": {"sound_BonusWait": {"main": "S_Wheel_Wait.caf"}}, "wheelSet": ["a", "b"], "a": )"
         + set(first) + R"(, "b": )" + set(second) + "}";
 }
 }
@@ -124,6 +125,7 @@ TEST_F(WheelTest, StopsWithThePaidSegmentUnderItsPointer)
 
 TEST_F(WheelTest, RefusesWhatWouldFailInTheMiddleOfASpin)
 {
+    ErrorLog errors;
     const std::string good = twoSets(R"("type": "SuperWheel")");
     EXPECT_TRUE(SAB_Wheel::create(setup(good)));
     EXPECT_FALSE(SAB_Wheel::create(setup(good, 7))); // No button.
@@ -140,18 +142,27 @@ TEST_F(WheelTest, RefusesWhatWouldFailInTheMiddleOfASpin)
         std::string section = good;
         const size_t at = section.find(right);
         ASSERT_NE(at, std::string::npos) << right;
+        errors.take();
         EXPECT_FALSE(SAB_Wheel::create(setup(section.replace(at, std::strlen(right), wrong)))) << wrong;
+        EXPECT_FALSE(errors.take().empty()) << wrong;
     }
 }
 
 TEST_F(WheelTest, ComesForEveryProductAndOneAfterTheOther)
 {
+    setRandomReal([] { return 0.5f; });
     hud.showWheel(100, 1, -1);
     hud.showMoonWheel(10, 1, -1); // Bought while the first still spins.
     stage.run(1);
     EXPECT_FALSE(stage.canTap("button_10x"));
     stage.tap("button_100x");
+    stage.run(5);
+    hud.detachHUD(); // The player leaves for another scene.
+    stage.run(1);
+    hud.attachTo(stage.scene(), true);
+    const int64_t coins = data.getCredits();
     EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_10x"); }));
+    EXPECT_GT(data.getCredits(), coins);
 
     const std::pair<const char*, std::vector<int>> sold[] = {{"wheelData", {100, 250, 500, 1000}},
         {"moonWheelData", {1, 10, 50}}, {"zivazarWheelData", {1, 10}}, {"vivizorWheelData", {1, 10}}};
