@@ -84,12 +84,16 @@ void GameApplication::transitionToScene(const std::shared_ptr<Scene>& scene)
     Director::get().replaceScene(scene, kFadeSeconds);
 }
 
-// The wait belongs to the transition scene: when another scene replaces it first, nothing is built.
+// When another scene replaces the transition first, nothing is built: not even while it still fades out.
 void GameApplication::transitionAfter(float seconds, void (*build)())
 {
     const auto transition = RTransitionScene::create();
     transitionToScene(transition);
-    transition->runAction(Action::sequence({Action::delay(seconds), Action::call(build)}));
+    const auto buildIfShown = [build, scene = transition.get()] {
+        if (Director::get().shownScene().get() == scene)
+            build();
+    };
+    transition->runAction(Action::sequence({Action::delay(seconds), Action::call(buildIfShown)}));
 }
 
 void GameApplication::transitionToSceneNamed(const std::string& name)

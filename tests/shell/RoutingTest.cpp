@@ -155,6 +155,14 @@ TEST_F(RoutingTest, ShowsScenesByName)
     }
 }
 
+TEST_F(RoutingTest, BuildsNothingBehindAnError)
+{
+    GameApplication::transitionToActiveLobby();
+    EXPECT_EQ(sceneAfter(0.4f), "RTransitionScene");
+    GameApplication::showOffline(); // The transition is on stage until it has faded out.
+    EXPECT_EQ(sceneAfter(2), "OfflineScene");
+}
+
 TEST_F(RoutingTest, DrawsAPopupForTheTransition)
 {
     std::string drawn;
