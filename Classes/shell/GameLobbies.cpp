@@ -34,14 +34,15 @@ void GameApplication::loadCardCommon(const std::string& version)
 void GameApplication::loadPrizeWheel(const std::string&)
 {
     const std::string start = getConfigManager()->getString("prizeWheelStart");
+    DataManager::getInstance()->setHavePrizeWheel(!start.empty());
     if (start.empty()) {
         log("PrizeWheel not Available");
+        self().m_prizeWheel = nullptr; // A new day's configuration may have none.
         return;
     }
     log("loadPrizeWheel");
     self().m_prizeWheel = std::make_shared<ConfigManager>();
     PlatformLink::loadDynamoDBConfig("PrizeWheel", "DataKey", "ConfigPrizeWheel3", self().m_prizeWheel);
-    DataManager::getInstance()->setHavePrizeWheel(true);
     DataManager::getInstance()->setPrizeWheelStart(start);
     PlatformLink::getPrizeInventoryCount("PrizeWheel", "Prizes");
 }

@@ -1,3 +1,5 @@
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
 #include "start/StartTest.h"
 #include "store/ZIDManager.h"
 
@@ -18,6 +20,8 @@ TEST_F(StartTest, BringsANewGuestToTheLobbyAndKnowsHimNextTime)
     EXPECT_EQ(id.size(), 36u);
     EXPECT_EQ(PlatformLink::getLocalStringForKey("UUID"), id);
     EXPECT_FALSE(m_cloud->row("UCounters", {{"UUID", textValue(id)}}).empty());
+    for (const LocalCloud::Call& call : m_cloud->calls())
+        EXPECT_FALSE(call.isOnEngineThread) << call.name << " freezes the picture";
 
     takeDownloads();
     launch();
@@ -52,6 +56,10 @@ TEST_F(StartTest, LeavesEverythingReadyForThePlayer)
     finish();
     m_driver.settle();
     EXPECT_EQ(ZIDManager::getInstance()->getZIDLiveData("CoralDrift").currentMeter, 70);
+
+    GameApplication::getConfigManager()->loadConfigString("{}"); // A new day, and the prize wheel is over.
+    GameApplication::loadPrizeWheel("");
+    EXPECT_FALSE(m_player.prizeWheelActive());
 }
 
 TEST_F(StartTest, DownloadsWhatChanged)
