@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Director.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -36,6 +37,7 @@ bool WelcomeScene::init()
     m_step.resetToState(0);
     log("Welcome: stopping sounds");
     PlatformLink::stopAllSounds();
+    PlatformLink::unMute(); // A video's end may never have been shown.
     log("Welcome: Scheduling update");
     scheduleUpdate();
     return true;
@@ -103,8 +105,10 @@ void WelcomeScene::buttonListener(Widget& sender, WidgetEvent event)
 
 void WelcomeScene::setButtonsEnabled(bool isEnabled)
 {
-    enableButton(kSocialTag, isEnabled);
-    enableButton(kGuestTag, isEnabled);
+    for (const int tag : {kSocialTag, kGuestTag}) {
+        enableButton(tag, isEnabled);
+        getButton(tag)->setVisible(isEnabled); // A known player is signed in without them.
+    }
     if (isEnabled)
         pulseButtons();
     else
@@ -177,6 +181,8 @@ void WelcomeScene::launchLoading()
 
 void WelcomeScene::showLoading()
 {
+    if (Director::get().shownScene().get() != this)
+        return; // An error has come up meanwhile.
     log("showLoading()");
     const bool isSocial = DataManager::getInstance()->getLoginState() == loginStateFacebook;
     PlatformLink::analyticsLogin(isSocial ? "Facebook" : "Guest");

@@ -23,6 +23,12 @@ TEST_F(StartTest, ShowsTheWelcomeForASecondToAKnownPlayer)
     EXPECT_EQ(m_driver.reachable("button_guest"), nullptr);
     m_driver.run(0.1f);
     EXPECT_EQ(sceneOnStage()->name(), "LoadingScene");
+
+    launch();
+    m_driver.run(0.95f);
+    PlatformLink::fatalError("test", 1, "late", "");
+    m_driver.run(2);
+    EXPECT_EQ(sceneOnStage()->name(), "FatalErrorScene");
 }
 
 TEST_F(StartTest, OffersTheMenuAgainAfterAFailedLogin)
