@@ -22,6 +22,15 @@
 namespace {
 constexpr const char* kTag = "PlatformLink";
 
+// The social network's answers don't say which login they are for. After a guest's, it is one that was given up.
+void postNetworkAnswer(std::function<void()> call)
+{
+    post([call = std::move(call)] {
+        if (!PlatformLink::isGuestLogin())
+            call();
+    });
+}
+
 void deliverPurchase(const std::string& product, const std::string& transaction, const std::string& price)
 {
     DataManager& player = *DataManager::getInstance();
@@ -95,7 +104,7 @@ NATIVE(void, showRVOutro)(JNIEnv* environment, jclass, jstring text)
 
 NATIVE(void, setFBID)(JNIEnv* environment, jclass, jstring fbid, jstring accessToken)
 {
-    post([fbid = textFrom(environment, fbid), token = textFrom(environment, accessToken)] {
+    postNetworkAnswer([fbid = textFrom(environment, fbid), token = textFrom(environment, accessToken)] {
         PlatformLink::setFBID(fbid);
         log(LogLevel::Debug, kTag, "JNIEXPORT saveFBID %s", fbid.c_str());
         PlatformLink::setFBAccessToken(token);
@@ -104,7 +113,7 @@ NATIVE(void, setFBID)(JNIEnv* environment, jclass, jstring fbid, jstring accessT
 
 NATIVE(void, failedFBLogin)(JNIEnv*, jclass)
 {
-    post([] {
+    postNetworkAnswer([] {
         log(LogLevel::Debug, kTag, "JNIEXPORT =================================== Failed FB Login");
         PlatformLink::setFBID("");
         PlatformLink::setFBLoginFailed(true);
@@ -113,7 +122,7 @@ NATIVE(void, failedFBLogin)(JNIEnv*, jclass)
 
 NATIVE(void, setFBLoginSuccess)(JNIEnv*, jclass)
 {
-    post([] {
+    postNetworkAnswer([] {
         log(LogLevel::Debug, kTag, "JNIEXPORT =================================== FB Login Successful");
         PlatformLink::setFBLoginSuccess();
     });

@@ -165,6 +165,7 @@ public:
     static bool isLoggedIn();
     static bool isLoggingIn();
     static bool hasLoginFailed();
+    static bool isGuestLogin(); // Whether the last login was a guest's.
     static std::string getFBID(); // "" for a guest.
     static void setFBID(const std::string& id);
     static std::string getIdentityID(); // The same as getFBID.
@@ -224,7 +225,7 @@ public:
     static void saveProfileData(const std::string& key, const std::string& value);
     static bool queryCounters(const std::string& uuid); // Blocks; any thread. False when it failed.
     static bool queryProfile(const std::string& uuid); // Blocks; any thread. False when it failed.
-    static void queryProfileData(); // Blocks.
+    static void queryProfileData(); // Sets the player's profile ready.
 
     // Economy rows and configurations from the cloud.
     static void loadGameLevelData(int32_t level);
@@ -367,12 +368,13 @@ private:
     template <class Type> static Type read(Type PlatformLink::*signInMember);
     template <class Type> static void write(Type PlatformLink::*signInMember, const Type& value);
 
-    std::mutex m_signInLock; // Guards the five members below it: cloud workers read them too.
+    std::mutex m_signInLock; // Guards the six members below it: cloud workers read them too.
     std::string m_fbID;
     std::string m_fbAccessToken;
     bool m_isLoggedIn = false;
     bool m_isLoggingIn = false;
     bool m_hasLoginFailed = false;
+    bool m_isGuestLogin = false;
 
     std::mutex m_clientLock;
     std::shared_ptr<Aws::CognitoIdentity::CognitoIdentityClient> m_cognitoClient;

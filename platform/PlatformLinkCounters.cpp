@@ -5,6 +5,7 @@
 #include "engine/Workers.h"
 #include "platform/PlayerWrites.h"
 #include "platform/RowQuery.h"
+#include "platform/SignIn.h"
 #include "player/DataManager.h"
 
 namespace {
@@ -43,6 +44,21 @@ JsonValue updatePayload(
     values.WithObject(":val1", value);
     payload.WithObject("ExpressionAttributeValues", values);
     return payload;
+}
+
+void keepProfileData(const std::string& uuid, const CloudRow& row)
+{
+    DataManager& player = *DataManager::getInstance();
+    if (!player.isCurrentPlayer(uuid))
+        return;
+    for (const auto& [name, value] : row) {
+        if (!value.number.empty())
+            continue;
+        log(LogLevel::Debug, kTag, "Extracting value for: %s", name.c_str());
+        log(LogLevel::Debug, kTag, "Setting Profile Data: %s", name.c_str());
+        player.setProfileData(name, value.text, false);
+    }
+    player.setProfileReady(true);
 }
 
 std::string inMillionths(float value) { return std::to_string(static_cast<int64_t>(value * 1'000'000.0F)); }
@@ -135,7 +151,7 @@ bool PlatformLink::queryCounters(const std::string& uuid)
     const auto row = queryRow(kQueryCounters, uuid);
     if (!row)
         return false;
-    post([uuid, row = *row] { applyCounters(uuid, row); });
+    SignIn::post([uuid, row = *row] { applyCounters(uuid, row); });
     return true;
 }
 
@@ -144,29 +160,16 @@ bool PlatformLink::queryProfile(const std::string& uuid)
     const auto row = queryRow(kQueryProfile, uuid);
     if (!row)
         return false;
-    post([uuid, row = *row] {
-        if (DataManager::getInstance()->isCurrentPlayer(uuid))
-            DataManager::getInstance()->initPlayerProfile(valueAt(row, "Name").text, valueAt(row, "FirstName").text,
-                valueAt(row, "Email").text, valueAt(row, "FacebookID").text);
-    });
+    postProfile(uuid, *row);
     return true;
 }
 
 void PlatformLink::queryProfileData()
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    const auto row = queryRow(kQueryProfileData, uuid);
-    if (!row)
-        return;
-    post([uuid, row = *row] {
-        if (!DataManager::getInstance()->isCurrentPlayer(uuid))
-            return;
-        for (const auto& [name, value] : row) {
-            if (!value.number.empty())
-                continue;
-            log(LogLevel::Debug, kTag, "Extracting value for: %s", name.c_str());
-            log(LogLevel::Debug, kTag, "Setting Profile Data: %s", name.c_str());
-            DataManager::getInstance()->setProfileData(name, value.text, false);
-        }
+    SignIn::startThread("queryProfileData", [uuid] {
+        PlayerWrites::get().waitUntilWritten(uuid); // Else an older address would come back.
+        if (const auto row = queryRow(kQueryProfileData, uuid))
+            SignIn::post([uuid, row = *row] { keepProfileData(uuid, row); });
     });
 }

@@ -3,13 +3,15 @@
 #include "base/TimeHelpers.h"
 #include "engine/Workers.h"
 #include "platform/CloudCalls.h"
+#include "platform/SignIn.h"
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
 
 void PlatformLink::fatalError(
     const std::string& where, int line, const std::string& message, const std::string& displayMessage)
 {
-    post([=] { GameApplication::showFatalError(where, line, message, displayMessage); });
+    if (!SignIn::isGivenUp())
+        post([=] { GameApplication::showFatalError(where, line, message, displayMessage); });
 }
 
 // A failure of this one is only logged: as a fatal error it would be reported in turn, without end.

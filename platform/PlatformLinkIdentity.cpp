@@ -1,8 +1,8 @@
 #include "platform/PlatformLink.h"
 
 #include "engine/Log.h"
-#include "engine/Workers.h"
 #include "platform/RowQuery.h"
+#include "platform/SignIn.h"
 #include "player/DataManager.h"
 
 namespace {
@@ -10,7 +10,8 @@ constexpr const char* kTag = "PlatformLink";
 constexpr const char* kPendingKey = "GuestPending"; // The guest until his rows are known to exist.
 
 const RowQuery kQueryGuest = {.function = "queryProfile",
-    .failedCall = FailureReport {.line = 3094, .displayMessage = "Unable to load Guest account data."},
+    .failedCall = FailureReport {.line = 3094,
+        .displayMessage = "Unable to load Guest account data.\nPlease check your Internet connection and try again."},
     .unreadableLine = 3052,
     .unreadableMessage = "Unable to parse Guest account data."};
 
@@ -21,16 +22,6 @@ void markReady()
     PlatformLink::setFBLoginSuccess();
 }
 
-// A start that was cut short leaves a guest without rows: only that one is given up, never an older guest, whose id
-// is the player's only way back to the account.
-void forgetPendingGuest(const std::string& uuid)
-{
-    if (PlatformLink::getLocalStringForKey(kPendingKey) != uuid)
-        return;
-    PlatformLink::saveLocalStringForKey("", PlatformLink::kGuestKey);
-    PlatformLink::saveLocalStringForKey("", kPendingKey);
-}
-
 void onGuestConfirmed(const std::string& uuid)
 {
     if (PlatformLink::getLocalStringForKey(kPendingKey) == uuid)
@@ -39,26 +30,41 @@ void onGuestConfirmed(const std::string& uuid)
     markReady();
 }
 
-void loadGuest(const std::string& uuid)
+// An earlier start that was cut short leaves a guest without rows: only that one is replaced, never an older guest,
+// whose id is the player's only way back to the account.
+void onGuestMissing(const std::string& uuid, bool isNew)
+{
+    if (!isNew && PlatformLink::getLocalStringForKey(kPendingKey) == uuid)
+        return PlatformLink::createNewGuest();
+    PlatformLink::fatalError("operator()", 3083, "Unable to retrieve Guest account data.", "");
+}
+
+void loadGuest(const std::string& uuid, bool isNew)
 {
     const auto profile = queryRow(kQueryGuest, uuid);
     if (!profile)
         return;
-    if (profile->empty()) {
-        PlatformLink::fatalError("operator()", 3083, "Unable to retrieve Guest account data.", "");
-        post([uuid] { forgetPendingGuest(uuid); });
-    } else if (PlatformLink::queryCounters(uuid)) {
-        post([uuid] { onGuestConfirmed(uuid); });
-    }
+    if (profile->empty())
+        return SignIn::post([=] { onGuestMissing(uuid, isNew); });
+    postProfile(uuid, *profile);
+    if (PlatformLink::queryCounters(uuid))
+        SignIn::post([uuid] { onGuestConfirmed(uuid); });
+}
+
+void confirmGuest(const std::string& uuid, bool isNew)
+{
+    log(LogLevel::Debug, kTag, "confirmLocalGuest: %s", uuid.c_str());
+    SignIn::post([uuid] { PlatformLink::initPlayer(uuid); }); // First: counters count only for the current player.
+    SignIn::startThread("confirmLocalGuest", [=] { loadGuest(uuid, isNew); });
 }
 
 void loadFBUser(const std::string& uuid)
 {
     PlatformLink::initPlayer(uuid);
-    startThread("confirmFBUser", [uuid] {
+    SignIn::startThread("confirmFBUser", [uuid] {
         if (!PlatformLink::queryProfile(uuid) || !PlatformLink::queryCounters(uuid))
             return;
-        post([uuid] {
+        SignIn::post([uuid] {
             log(LogLevel::Debug, kTag, "FB User logged in: %s", uuid.c_str());
             markReady();
         });
@@ -75,7 +81,7 @@ bool addRows(const std::string& uuid)
 void linkPlayer(const std::string& uuid, const std::string& fbid, bool isNew)
 {
     PlatformLink::initPlayer(uuid);
-    startThread("linkPlayer", [=] {
+    SignIn::startThread("linkPlayer", [=] {
         if (isNew && !addRows(uuid))
             return;
         if (!PlatformLink::saveFBIDForUUID(fbid, uuid) || !PlatformLink::linkFBIDToUUID(fbid, uuid))
@@ -105,12 +111,7 @@ void PlatformLink::initPlayer(const std::string& uuid) { DataManager::getInstanc
 void PlatformLink::setProfileReady(bool ready) { DataManager::getInstance()->setProfileReady(ready); }
 void PlatformLink::setPlayerReady(bool ready) { DataManager::getInstance()->setPlayerReady(ready); }
 
-void PlatformLink::confirmLocalGuest(const std::string& uuid)
-{
-    log(LogLevel::Debug, kTag, "confirmLocalGuest: %s", uuid.c_str());
-    post([uuid] { initPlayer(uuid); }); // First: counters count only for the current player.
-    startThread("confirmLocalGuest", [uuid] { loadGuest(uuid); });
-}
+void PlatformLink::confirmLocalGuest(const std::string& uuid) { confirmGuest(uuid, false); }
 
 void PlatformLink::createNewGuest()
 {
@@ -118,22 +119,22 @@ void PlatformLink::createNewGuest()
     saveLocalStringForKey(uuid, kPendingKey);
     saveLocalStringForKey(uuid, kGuestKey);
     log(LogLevel::Debug, kTag, "*********************************** New Guest UUID: %s", uuid.c_str());
-    startThread("createNewGuest", [uuid] {
+    SignIn::startThread("createNewGuest", [uuid] {
         addRows(uuid);
-        confirmLocalGuest(uuid); // Gives the guest up when the rows are missing.
+        confirmGuest(uuid, true);
     });
 }
 
 void PlatformLink::confirmFBUser(const std::string& fbid)
 {
     log(LogLevel::Debug, kTag, "confirmFBUser: %s", fbid.c_str());
-    startThread("confirmFBUser", [fbid] {
+    SignIn::startThread("confirmFBUser", [fbid] {
         const auto uuid = getUUIDFromFBID(fbid);
         if (!uuid)
             return;
         log(LogLevel::Debug, kTag, "confirmFBUser: %s, loading user: %s", uuid->empty() ? "NOT confirmed" : "confirmed",
             uuid->c_str());
-        post([=] { uuid->empty() ? onFBUserNotFound(fbid) : loadFBUser(*uuid); });
+        SignIn::post([=] { uuid->empty() ? onFBUserNotFound(fbid) : loadFBUser(*uuid); });
     });
 }
 
@@ -142,13 +143,13 @@ void PlatformLink::createNewFBUser(const std::string& uuid, const std::string& f
 {
     if (uuid.empty())
         return linkNewPlayer(fbid);
-    startThread("createNewFBUser", [=] {
+    SignIn::startThread("createNewFBUser", [=] {
         const auto owner = getFBIDFromUUID(uuid);
         if (!owner)
             return;
         const bool isFree = owner->empty() || *owner == fbid;
         log(LogLevel::Debug, kTag, "*********************************** %s FB UUID: %s",
             isFree ? "Convert Guest to" : "Create New", uuid.c_str());
-        post([=] { isFree ? linkPlayer(uuid, fbid, false) : linkNewPlayer(fbid); });
+        SignIn::post([=] { isFree ? linkPlayer(uuid, fbid, false) : linkNewPlayer(fbid); });
     });
 }

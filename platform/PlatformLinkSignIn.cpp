@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/ManagedSide.h"
+#include "platform/SignIn.h"
 #include "shell/GameApplication.h"
 
 template <class Type> Type PlatformLink::read(Type PlatformLink::*signInMember)
@@ -24,6 +25,7 @@ std::string PlatformLink::getFBAccessToken() { return read(&PlatformLink::m_fbAc
 void PlatformLink::setFBAccessToken(const std::string& token) { write(&PlatformLink::m_fbAccessToken, token); }
 bool PlatformLink::isLoggedIn() { return read(&PlatformLink::m_isLoggedIn); }
 bool PlatformLink::isLoggingIn() { return read(&PlatformLink::m_isLoggingIn); }
+bool PlatformLink::isGuestLogin() { return read(&PlatformLink::m_isGuestLogin); }
 bool PlatformLink::hasLoginFailed() { return read(&PlatformLink::m_hasLoginFailed); }
 void PlatformLink::setFBLoginFailed(bool failed) { write(&PlatformLink::m_hasLoginFailed, failed); }
 
@@ -35,6 +37,8 @@ void PlatformLink::setFBLoginSuccess()
 
 void PlatformLink::LoginGuest()
 {
+    SignIn::start();
+    write(&PlatformLink::m_isGuestLogin, true);
     write(&PlatformLink::m_hasLoginFailed, false);
     write(&PlatformLink::m_fbID, {});
     write(&PlatformLink::m_fbAccessToken, {});
@@ -52,6 +56,8 @@ void PlatformLink::LoginGuest()
 void PlatformLink::LoginFB()
 {
     static ManagedMethod method(kLocalDataManager, "loginFacebook", "()V");
+    SignIn::start();
+    write(&PlatformLink::m_isGuestLogin, false);
     write(&PlatformLink::m_hasLoginFailed, false);
     write(&PlatformLink::m_isLoggingIn, true);
     write(&PlatformLink::m_isLoggedIn, false);
@@ -59,7 +65,13 @@ void PlatformLink::LoginFB()
         setFBLoginFailed(true);
 }
 
-void PlatformLink::resumeSession() { getFBID().empty() ? LoginFB() : setFBLoginSuccess(); }
+void PlatformLink::resumeSession()
+{
+    if (getFBID().empty())
+        return LoginFB();
+    SignIn::start();
+    setFBLoginSuccess();
+}
 
 void PlatformLink::Logout()
 {

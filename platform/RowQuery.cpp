@@ -1,6 +1,9 @@
 #include "platform/RowQuery.h"
 
+#include "base/MapValue.h"
 #include "platform/PlatformLink.h"
+#include "platform/SignIn.h"
+#include "player/DataManager.h"
 
 std::optional<CloudRow> queryRow(const RowQuery& query, const std::string& uuid)
 {
@@ -15,4 +18,14 @@ std::optional<CloudRow> queryRow(const RowQuery& query, const std::string& uuid)
         return {};
     }
     return row;
+}
+
+void postProfile(const std::string& uuid, const CloudRow& profile)
+{
+    SignIn::post([uuid, profile] {
+        if (DataManager::getInstance()->isCurrentPlayer(uuid))
+            DataManager::getInstance()->initPlayerProfile(valueAt(profile, "Name").text,
+                valueAt(profile, "FirstName").text, valueAt(profile, "Email").text,
+                valueAt(profile, "FacebookID").text);
+    });
 }

@@ -17,3 +17,5 @@ struct RowQuery {
 
 // The player's row; nothing after a failure, which has been reported then. Waits for the answer.
 std::optional<CloudRow> queryRow(const RowQuery& query, const std::string& uuid);
+
+void postProfile(const std::string& uuid, const CloudRow& profile); // To the player model.

@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "platform/PlatformLink.h"
+#include "platform/SignIn.h"
 #include "player/SyncManager.h"
 
 namespace {
@@ -46,20 +47,20 @@ void DataManager::startSignIn()
 
 void DataManager::confirmLocalGuest(const std::string& uuid)
 {
-    startSignIn();
+    SignIn::start();
     PlatformLink::confirmLocalGuest(uuid);
 }
 
 void DataManager::confirmFBUser(const std::string& socialID)
 {
-    startSignIn();
+    SignIn::start();
     m_signInSocialID = socialID;
     PlatformLink::confirmFBUser(socialID);
 }
 
 void DataManager::createNewGuest()
 {
-    startSignIn();
+    SignIn::start();
     PlatformLink::createNewGuest();
 }
 

@@ -246,11 +246,12 @@ void LoadingScene::stepEconomy(bool isEntered)
         data->loadProgressives();
         data->loadZID();
         data->loadVIP();
+        data->setProfileReady(false);
         PlatformLink::queryProfileData();
         PlatformLink::loadGameLevelData(data->getLevel());
         return;
     }
-    if (!data->economyReady())
+    if (!data->economyReady() || !data->profileReady())
         return;
     data->configureForLevel(data->getLevel());
     PlatformLink::loadGameLevelData(data->getLevel() + 1); // Nobody waits for the next level's row.

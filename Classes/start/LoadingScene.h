@@ -37,7 +37,7 @@ enum class LoadingStep {
 };
 
 // The second scene of every start: brings configuration, player and content up to date behind a progress bar, one step
-// a frame, and enters the first lobby. Everything is polled but the player's profile, whose answer is waited for.
+// a frame, and enters the first lobby. Everything is polled, nothing waited for.
 class LoadingScene : public LayeredScene {
 public:
     static std::shared_ptr<LoadingScene> create();

@@ -1,3 +1,5 @@
+#include <map>
+
 #include <gtest/gtest.h>
 
 #include "cloud/LocalCloud.h"
@@ -32,7 +34,6 @@ protected:
     }
     void signInAs(const std::string& socialId)
     {
-        m_player.setPlayerReady(false);
         Managed::next("signIn", socialId + " token");
         PlatformLink::LoginFB();
         m_driver.settle();
@@ -62,7 +63,7 @@ TEST_F(IdentityTest, MakesAGuestOnceAndKnowsItAgain)
     EXPECT_EQ(m_player.getCredits(), 2'500'000);
     const std::string guest = m_player.getPlayerUUID();
     EXPECT_EQ(PlatformLink::getLocalStringForKey("GuestUUID"), guest);
-    EXPECT_EQ(textIn(profile(guest), "Name"), "Guest");
+    EXPECT_EQ(m_player.getPlayerName(), "Guest");
     signInAsGuest();
     EXPECT_EQ(m_player.getPlayerUUID(), guest);
     EXPECT_EQ(m_cloud->rows("UCounters").size(), strangers + 1);
@@ -144,16 +145,48 @@ TEST_F(IdentityTest, AddsCoinsThatComeDuringTheSignInToTheBalance)
     signInAsGuest();
     signInAs("100");
     signInAs("200");
-    m_cloud->hold("Invoke", "queryCounters"); // The guest's balance is still on its way.
-    PlatformLink::LoginGuest();
-    Managed::fire("rewardCoins", {"500", "Gift"});
-    Managed::fire("purchasedProduct", {"pack", "T1", "$0.99"});
-    m_driver.run(1);
-    m_cloud->release();
-    m_driver.settle();
-    EXPECT_EQ(m_player.getCredits(), 2'507'500);
+    for (const int balance : {2'500'000, 2'507'500}) { // After another player, then after the same.
+        m_cloud->hold("Invoke", "queryCounters"); // It is still on its way.
+        m_cloud->reply("queryCounters", R"({"Item": {"Credits": {"N": ")" + std::to_string(balance) + R"("}}})");
+        PlatformLink::LoginGuest();
+        Managed::fire("rewardCoins", {"500", "Gift"});
+        Managed::fire("purchasedProduct", {"pack", "T1", "$0.99"});
+        m_driver.run(1);
+        m_cloud->release();
+        m_driver.settle();
+        EXPECT_EQ(m_player.getCredits(), balance + 7500);
+    }
+    const Item counters = m_cloud->row("UCounters", {{"UUID", textValue(m_player.getPlayerUUID())}});
+    EXPECT_EQ(numberIn(counters, "Credits"), 2'515'000);
+}
+
+TEST_F(IdentityTest, DropsWhatASignInThatWasGivenUpStillBrings)
+{
+    signInAs("100");
+    const std::string player = m_player.getPlayerUUID();
+    for (const bool fails : {false, true}) {
+        PlatformLink::saveLocalStringForKey("", PlatformLink::kGuestKey);
+        m_cloud->hold("PutItem", "Lumevale_UCounters");
+        if (fails)
+            m_cloud->fail("PutItem", "Lumevale_UCounters", "cut", 1);
+        PlatformLink::LoginGuest();
+        m_driver.run(1);
+        signInAs("100");
+        m_cloud->release();
+        m_driver.settle();
+        EXPECT_EQ(m_player.getPlayerUUID(), player);
+        EXPECT_EQ(m_player.getCredits(), 2'500'000);
+        EXPECT_EQ(sceneOnStage(), nullptr) << "an error of that sign-in";
+    }
+    Managed::next("signIn", "never");
+    PlatformLink::LoginFB();
     signInAsGuest();
-    EXPECT_EQ(m_player.getCredits(), 2'507'500) << "as the cloud has it";
+    for (const auto& [answer, arguments] : std::map<std::string, std::vector<std::string>> {
+             {"setFBID", {"100", "token"}}, {"failedFBLogin", {}}, {"setFBLoginSuccess", {}}})
+        Managed::fire(answer, arguments);
+    m_driver.settle();
+    EXPECT_EQ(PlatformLink::getFBID(), "");
+    EXPECT_FALSE(PlatformLink::hasLoginFailed());
 }
 
 TEST_F(IdentityTest, LosesNoCoinsToARefusedSave)

@@ -17,7 +17,7 @@ TEST_F(StartTest, EndsAtTheStepThatFails)
         const char* text;
     };
     const Case cases[] = {
-        {"Connecting to the Internet", "Invoke", "queryProfile", "Unable to load Guest account data."},
+        {"Connecting to the Internet", "Invoke", "queryProfile", "account data.\nPlease check your Internet"},
         {"Connecting to the Internet", "Invoke", "queryCounters", "Unable to load Guest counter data."},
         {"Checking Guest User Data", "GetItem", "Lumevale_USync", "unable to Sync player data"},
         {"Synchronizing Devices", "Invoke", "queryProfileData", "Unable to load Guest Profile data."},

@@ -48,9 +48,5 @@ TEST_F(StartTest, HealsAFirstStartThatWasCutShort)
     chooseGuest();
     EXPECT_EQ(finish(), "FatalErrorScene");
     launch(); // Finds no row of the guest's.
-    EXPECT_EQ(finish(), "FatalErrorScene");
-    EXPECT_EQ(error(), "Unable to retrieve Guest account data.");
-    tap("button_reset");
-    chooseGuest();
     EXPECT_EQ(finish(), "Lobby") << error();
 }
