@@ -1,10 +1,23 @@
 #include "start/ContentDownload.h"
 
+#include <filesystem>
 #include <utility>
 
 #include "base/Brand.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
+#include "shell/ConfigManager.h"
+
+namespace {
+// What was downloaded may be lost or damaged since. Of a zip, only the folder is known.
+bool isOnDevice(const ContentFile& file)
+{
+    if (file.name.ends_with(".json"))
+        return ConfigManager(file.name, file.folder, kBrand).getStatus() == ConfigStatus::Ready;
+    std::error_code ignored;
+    return std::filesystem::is_directory(PlatformLink::getFilesPath() + "/" + kBrand + "/" + file.folder, ignored);
+}
+}
 
 void ContentDownload::start(ContentFile file, bool force)
 {
@@ -12,7 +25,9 @@ void ContentDownload::start(ContentFile file, bool force)
     m_index = 0;
     if (m_file.versionKey.empty())
         return;
-    const std::string held = PlatformLink::getVersionForFile(m_file.versionKey);
+    std::string held = PlatformLink::getVersionForFile(m_file.versionKey);
+    if (!held.empty() && held == m_file.version && !isOnDevice(m_file))
+        held.clear();
     if (!force && held == m_file.version)
         return;
     log("%s version %s is out of date.  Downloading version %s.", m_file.title.c_str(), held.c_str(),
@@ -41,4 +56,10 @@ void ContentDownload::recordVersion() const
 {
     if (!m_file.versionKey.empty())
         PlatformLink::setVersionForFile(m_file.version, m_file.versionKey);
+}
+
+void ContentDownload::forgetVersion() const
+{
+    if (!m_file.versionKey.empty())
+        PlatformLink::setVersionForFile("", m_file.versionKey);
 }

@@ -13,7 +13,8 @@ struct ContentFile {
     std::string analyticsName {}; // Empty: its download is not reported.
 };
 
-// Brings one content file up to date: fetches it when the device holds another version. Polled.
+// Brings one content file up to date: fetches it when the device holds another version or none that can be read.
+// Polled.
 class ContentDownload {
 public:
     void start(ContentFile file, bool force = false); // With force, the version held does not matter.
@@ -22,6 +23,7 @@ public:
     bool hasFailed() const;
     float fraction() const; // 1 with nothing left to fetch.
     void recordVersion() const;
+    void forgetVersion() const; // The next start fetches the file again.
     const ContentFile& file() const { return m_file; }
 
 private:

@@ -197,6 +197,8 @@ void LoadingScene::finishTrivia()
     m_questionOfTheDay.recordVersion();
     m_tsm.recordVersion();
     if (!TriviaManager::getInstance()->loadTrivia()) {
+        for (const ContentDownload* file : {&m_art, &m_sounds, &m_specification, &m_questionOfTheDay, &m_tsm})
+            file->forgetVersion();
         fail("stateEngine", 851, "Unable to load Trivia data.",
             "Unable to load Trivia.\nIf this problem persists, please contact support.");
         return;

@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "engine/Files.h"
+#include "hud/HUDManager.h"
 #include "shell/GameApplication.h"
 #include "start/StartTest.h"
 
@@ -65,6 +66,30 @@ TEST_F(StartTest, FetchesAgainWhatCouldNotBeUnpacked)
     EXPECT_THAT(takeDownloads(), testing::Contains(versioned("CoinStore/CoinStore.zip")));
 }
 
+TEST_F(StartTest, FetchesAgainWhatTheDeviceHasLost)
+{
+    launch();
+    chooseGuest();
+    finish();
+    takeDownloads();
+    const std::filesystem::path held = PlatformLink::getFilesPath() + "/lumevale";
+    const std::string damaged = versioned("Config/ConfigTrophyRoom.json");
+    const std::string lost = versioned("Specs/SpecsTriviaQoD.json");
+    std::ofstream(held / damaged) << "{";
+    std::filesystem::remove(held / lost);
+    std::filesystem::remove_all(held / "HUD_A");
+    launch();
+    EXPECT_EQ(finish(), "Lobby") << error();
+    EXPECT_THAT(takeDownloads(), testing::UnorderedElementsAre(kMaster, damaged, lost, versioned("HUD_A/HUD_A.zip")));
+    EXPECT_TRUE(std::filesystem::exists(held / "HUD_A"));
+
+    std::ofstream(held / "HUD" / "HUD.csb") << "{"; // Noticed only by the first lobby.
+    EXPECT_FALSE(HUDManager::getInstance()->loadHUD());
+    launch();
+    finish();
+    EXPECT_THAT(takeDownloads(), testing::Contains(versioned("HUD/HUD.zip")));
+}
+
 TEST_F(StartTest, ObeysTheMasterConfiguration)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -97,6 +122,7 @@ TEST_F(StartTest, ReadsTriviaOnlyWhenItIsPlayed)
     };
     const Case cases[] = {
         {"Oiling the Reels", versioned("Config/SpecsTrivia.json"), "{", "broken", "FatalErrorScene"},
+        {"", "", "", "", "Lobby"}, // It has been fetched again.
         {"Connecting to the Internet", kMaster, R"("triviaCount": 1)", R"("triviaCount": 0)", "Lobby"},
     };
     launch();
