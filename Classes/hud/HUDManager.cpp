@@ -1,11 +1,15 @@
 #include "hud/HUDManager.h"
 
+#include <utility>
+
 #include "base/Brand.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/View.h"
 #include "hud/HUDPanel.h"
+#include "hud/HUDTabID.h"
 #include "lobby/CarouselManager.h"
+#include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "player/PlayerManager.h"
 #include "shell/ConfigManager.h"
@@ -42,7 +46,15 @@ HUDManager* HUDManager::getInstance()
     return instance().get();
 }
 
-void HUDManager::deleteInstance() { instance().reset(); }
+void HUDManager::deleteInstance()
+{
+    const auto old = std::exchange(instance(), nullptr);
+    if (!old)
+        return;
+    for (const QueueData& popup : old->m_popups) // Nobody reports the end of a video twice.
+        if (popup.id == HUDTabVideoReward)
+            getInstance()->m_popups.push_back(popup);
+}
 
 bool HUDManager::attachTo(const std::shared_ptr<LayeredScene>& scene, bool isLobby)
 {
@@ -64,6 +76,7 @@ bool HUDManager::loadHUD()
     const auto root = loadLayout(addAssetFolder("HUD") + "/HUD.csb");
     if (!root) {
         GameApplication::criticalError("Unable to load HUD");
+        PlatformLink::setVersionForFile("", "hudVersion"); // The next start fetches it again.
         return false;
     }
     m_root = root;

@@ -3,11 +3,13 @@
 
 #include <utility>
 
+#include "engine/Director.h"
 #include "engine/Log.h"
 #include "hud/HUDPanel.h"
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "shell/LayeredScene.h"
 #include "widgets/AssetFolder.h"
 
 namespace {
@@ -69,7 +71,10 @@ void HUDManager::checkMessagesAfterDelay(float seconds, bool mayAsk)
 void HUDManager::waitForNextPopup(float seconds)
 {
     if (m_root && !m_root->getActionByTag(kNextPopupTag))
-        runTagged(m_root, kNextPopupTag, seconds, [this] { showNextPopup(); });
+        runTagged(m_root, kNextPopupTag, seconds, [this] {
+            if (m_scene.lock() == Director::get().shownScene()) // One that fades out would take the popup along.
+                showNextPopup();
+        });
 }
 
 void HUDManager::stopWaits()

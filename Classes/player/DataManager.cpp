@@ -7,6 +7,7 @@
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "platform/SignIn.h"
 #include "player/SyncManager.h"
@@ -74,6 +75,7 @@ void DataManager::initPlayer(const std::string& uuid)
         startSignIn();
         m_player = {};
         m_vipLevel = 0;
+        HUDManager::getInstance()->forgetPopups();
     }
     m_uuid = uuid;
     // The cache only: the device's own store may hold the UUID of whoever played here before.

@@ -1,5 +1,8 @@
 #include <map>
 
+#include "engine/Audio.h"
+#include "hud/HUDManager.h"
+#include "hud/HUDTabID.h"
 #include "start/StartTest.h"
 
 TEST_F(StartTest, BringsEveryPlayerToHisOwnAccount)
@@ -49,4 +52,33 @@ TEST_F(StartTest, HealsAFirstStartThatWasCutShort)
     EXPECT_EQ(finish(), "FatalErrorScene");
     launch(); // Finds no row of the guest's.
     EXPECT_EQ(finish(), "Lobby") << error();
+}
+
+TEST_F(StartTest, KeepsTheRewardOfAVideoForItsPlayer)
+{
+    std::vector<float> volumes;
+    Audio::get().setStartListener([&](const Audio::Started& started) { volumes.push_back(started.volume); });
+    const auto popups = [] {
+        std::vector<int> ids;
+        for (const QueueData& popup : HUDManager::getInstance()->popupQueue())
+            ids.push_back(popup.id);
+        return ids;
+    };
+    launch();
+    chooseGuest();
+    finish();
+    HUDManager::getInstance()->queuePopup(HUDTabBankWin, "CoralDrift", ""); // Queued again by the bank itself.
+    PlatformLink::showRV("Lobby", true);
+    launch(); // A new day, during the video.
+    EXPECT_EQ(finish(), "Lobby");
+    EXPECT_THAT(popups(), testing::ElementsAre(HUDTabVideoReward));
+    PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+    m_driver.run(0.1f);
+    EXPECT_THAT(volumes, testing::ElementsAre(1));
+
+    PlatformLink::saveLocalStringForKey("", PlatformLink::kGuestKey); // The next guest is another.
+    launch();
+    EXPECT_EQ(finish(), "Lobby");
+    EXPECT_THAT(popups(), testing::IsEmpty());
+    Audio::get().setStartListener(nullptr);
 }
