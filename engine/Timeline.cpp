@@ -15,11 +15,11 @@ std::shared_ptr<Timeline> Timeline::create(const std::string& name)
     JsonFile file("timeline", name);
     const auto* section = file.member(file.root(), "timeline");
     const auto* frames = section ? file.member(*section, "frames") : nullptr;
-    const int count = frames ? file.integer(*frames) : 0;
+    const int count = frames ? std::max(file.integer(*frames), 0) : 0;
     if (!file.finish())
         return nullptr;
     const auto timeline = initialised(new Timeline);
-    timeline->m_frameCount = std::max(count, 0);
+    timeline->m_frameCount = count;
     timeline->m_last = std::max(count - 1, 0);
     return timeline;
 }

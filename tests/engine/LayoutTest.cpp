@@ -154,12 +154,14 @@ TEST_F(TimelineTest, DrivesNodesThatMovedAwayAndForgetsDeadOnes)
 
 TEST_F(TimelineTest, IsEmptyWithoutASectionAndNullWithoutAFile)
 {
-    m_folder.write("still.csb", R"({"nodes": []})");
-    const auto timeline = Timeline::create("still.csb");
-    ASSERT_TRUE(timeline);
-    timeline->play();
-    EXPECT_FALSE(timeline->advance(*m_root, 1));
-    EXPECT_EQ(timeline->endFrame(), 0);
+    for (const char* text : {R"({"nodes": []})", R"({"nodes": [], "timeline": {"frames": -2147483648}})"}) {
+        m_folder.write("still.csb", text);
+        const auto timeline = Timeline::create("still.csb");
+        ASSERT_TRUE(timeline);
+        timeline->play();
+        EXPECT_FALSE(timeline->advance(*m_root, 1));
+        EXPECT_EQ(timeline->endFrame(), 0);
+    }
     EXPECT_FALSE(Timeline::create("missing.csb"));
 }
 }
