@@ -61,6 +61,15 @@ std::string SlotBonus::getSpecString(const char* key) const { return m_spec->get
 double SlotBonus::getSpecDouble(const char* key) const { return m_spec->getDouble(m_templateName + key); }
 int SlotBonus::getSpecInt(const char* key) const { return m_spec->getInt(m_templateName + key); }
 
+int64_t SlotBonus::decide(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,
+    int triggerCount, const std::vector<int>& countsByReel)
+{
+    m_isUnderWay = true;
+    const int64_t pay = evaluate(result, random, stop, triggerSymbol, triggerCount, countsByReel);
+    m_isUnderWay = false;
+    return pay;
+}
+
 int64_t SlotBonus::evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,
     int triggerCount, const std::vector<int>& countsByReel)
 {

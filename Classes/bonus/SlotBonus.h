@@ -52,6 +52,11 @@ public:
     virtual bool loadSpecData();
     virtual void preLoad() { }
 
+    // Evaluates, for whoever triggered it. While that lasts the bonus can't be triggered again.
+    int64_t decide(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol, int triggerCount,
+        const std::vector<int>& countsByReel);
+    bool isUnderWay() const { return m_isUnderWay; }
+
     // Appends the bonus's stops to the result and answers its pay. `stop` is the last stop of the result: on entry, and
     // again on return. Only what the bonus adds to the result's total win is paid to the player.
     virtual int64_t evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,
@@ -135,7 +140,8 @@ protected:
 
     // The play being evaluated.
     SlotResultSet* m_result = nullptr; // The scene's.
-    SeededRNG* m_random = nullptr; // During evaluate() only.
+    SeededRNG* m_random = nullptr; // The scene's, as the result is.
+    bool m_isUnderWay = false;
     SymbolName m_triggerSymbol;
     int m_symbolCount = 0;
     std::vector<int> m_reelCounts;

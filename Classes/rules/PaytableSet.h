@@ -21,6 +21,7 @@ public:
     void addPaytable(const std::string& combination, std::vector<int> pays);
     void setWildExceptions(SymbolNames names); // What no wild stands for.
     void setWild(SymbolNames names); // Base names; with none, whatever begins with "W" is wild.
+    const SymbolNames& getWild() const { return m_wilds; }
     void addTrigger(trigger_t trigger) { m_triggers.push_back(std::move(trigger)); }
 
     // The best win of one line, given its symbols from the left. On equal wins the one of fewer symbols, then the first

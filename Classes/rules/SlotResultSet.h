@@ -92,6 +92,11 @@ public:
     const SymbolNames& getWild2xValues(int stop) const { return at(stop).wild2xValues; }
     void setPickSequence(std::vector<int> picks, int stop) { at(stop).pickSequence = std::move(picks); }
     const std::vector<int>& getPickSequence(int stop) const { return at(stop).pickSequence; }
+    void setSuperSymbol(int stop, std::string symbol)
+    {
+        at(stop).superSymbol = std::move(symbol);
+    } // Its strips end in it.
+    const std::string& getSuperSymbol(int stop) const { return at(stop).superSymbol; }
     void setMysteryReels(int stop, MysteryReels reels) { at(stop).mysteryReels = std::move(reels); }
     const MysteryReels& getMysteryReels(int stop) const { return at(stop).mysteryReels; }
     void clearMysteryReels();

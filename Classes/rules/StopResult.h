@@ -44,6 +44,7 @@ struct StopResult {
     std::vector<int> stuckValues {};
     SymbolNames wild2xValues {};
     std::vector<int> pickSequence {};
+    std::string superSymbol {};
     MysteryReels mysteryReels {};
     TriviaQuestion_t trivia {};
 };

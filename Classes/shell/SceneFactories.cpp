@@ -5,22 +5,17 @@
 #include "lobby/LobbySlotLumevaleScene.h"
 #include "lobby/LobbySlotZivazarScene.h"
 #include "poker/CardPokerScene.h"
+#include "slot/SlotBaseBurstScene.h"
+#include "slot/SlotBaseFireScene.h"
 #include "slot/SlotBaseScene.h"
+#include "slot/SlotSuperSequencesScene.h"
 #include "trivia/TriviaScene.h"
-
-namespace {
-// These variants are not there yet.
-std::shared_ptr<Scene> noSlotScene(const std::string&, const std::string&, const std::string&, const std::string&)
-{
-    return nullptr;
-}
-}
 
 SceneFactories& SceneFactories::get()
 {
     static SceneFactories factories {
-        .slots = {{"basic", SlotBaseScene::creates}, {"superSequences", noSlotScene}, {"fire", noSlotScene},
-            {"burst", noSlotScene}},
+        .slots = {{"basic", SlotBaseScene::creates}, {"superSequences", SlotSuperSequencesScene::creates},
+            {"fire", SlotBaseFireScene::creates}, {"burst", SlotBaseBurstScene::creates}},
         .cards = {{"poker", CardPokerScene::createc}},
         .lobbies
         = {{"zivazar_slots", LobbySlotZivazarScene::create}, {"lumevale_slots", LobbySlotLumevaleScene::create},

@@ -104,6 +104,31 @@ void ReelGroupNode::stopReelAfter(int reel, int stop, float seconds)
     runAction(Action::sequence({Action::delay(seconds), Action::call([this, reel, stop] { StopReel(reel, stop); })}));
 }
 
+void ReelGroupNode::stopReelsAfter(int stop, const std::vector<float>& seconds)
+{
+    std::shared_ptr<ReelNode> previous;
+    for (size_t i = 0; i < m_reels.size() && !seconds.empty(); ++i) {
+        m_reels[i]->linkReel(nullptr);
+        stopReelAfter(static_cast<int>(i), stop, seconds[std::min(i, seconds.size() - 1)]);
+        if (previous)
+            previous->linkReel(m_reels[i]);
+        previous = m_reels[i];
+    }
+}
+
+std::vector<float> ReelGroupNode::stopTimes(const SlotConfigData& config, float first, float interval) const
+{
+    std::vector<float> times;
+    float seconds = first - interval;
+    for (const auto& reel : m_reels) {
+        seconds += interval;
+        if (reel->getHyperspin())
+            seconds += valueAt(config.hyperSpinTimeByReel, reel->getReelIndex());
+        times.push_back(seconds);
+    }
+    return times;
+}
+
 void ReelGroupNode::StopReel(int reel, int stop)
 {
     m_stopIndex = stop;

@@ -67,6 +67,9 @@ public:
     void clearHyperspins();
     void stopReelAfter(int reel, int stop, float seconds);
     void StopReel(int reel, int stop);
+    void stopReelsAfter(int stop, const std::vector<float>& seconds); // In turn; the last time serves further reels.
+    // When each reel should stop: hyperspinning ones, and all behind them, later.
+    std::vector<float> stopTimes(const SlotConfigData& config, float first, float interval) const;
     void setTappedOut() { m_tappedOut = true; } // The player stopped the reels: only the last one is heard.
     bool getTappedOut() const { return m_tappedOut; }
     bool reelsAreStopped() const;

@@ -19,10 +19,12 @@
 #include "slot/ReelTiles.h"
 
 class Panel;
+class Particles;
 class ReelGroupNode;
 class ReelZoomView;
 class SAB_Pick;
 class TapOutNode;
+class Text;
 class Timeline;
 
 // The numbers of the scene's widgets, and of its meters.
@@ -236,6 +238,7 @@ public:
     virtual void setStopTimers(int stop, const SlotConfigData& spec);
     virtual void tapOutReels(int stop, const SlotConfigData& spec);
     virtual bool hasTappedOut() const;
+    const std::shared_ptr<TapOutNode>& getReelsTapOut() const { return m_reelsTapOut; }
     virtual void restoreReels();
     bool reelsAreZoomed() const;
     float getReelZoom() const;
@@ -315,6 +318,13 @@ public:
 
 protected:
     SlotBaseScene() = default;
+    template <class Variant>
+    static std::shared_ptr<Variant> createVariant(
+        const std::string& slot, const std::string& folder, const std::string& specFile, const std::string& configFile)
+    {
+        const auto scene = std::make_shared<Variant>();
+        return scene->setupForGame(slot, folder, specFile, configFile) ? scene : nullptr;
+    }
     // All that playing needs, with nothing on stage yet. False when the specification was not read.
     bool loadRules(const std::string& slot, std::shared_ptr<ConfigManager> spec);
 
@@ -384,6 +394,10 @@ private:
     void copyWilds(const SlotResultSet& result, int stop, const SlotConfigData& spec,
         const std::function<void(int position, float delay)>& show);
     const ReelTiles::Tile& addCopiedTile(int position, const SlotConfigData& spec);
+    void takeEasterEgg();
+    void prepareEggFlight();
+    void flyEggCurve(Vec2 from, Vec2 to, float scale, float pulse, int seconds);
+    void startEggFlight(Vec2 from, float scale, int seconds, ActionPtr flight);
 
     const ReelStrip* stripOf(const SlotResultSet& result, int stop, const SlotConfigData& spec, int reel) const;
     bool drawForcedStops(const SlotConfigData& spec);
@@ -441,8 +455,16 @@ private:
     bool m_hasPlayedSinceIdle = false;
     bool m_hasPlayedBonus = false;
     bool m_isAutoplayOn = false;
-    bool m_areEasterEggsOn = true;
     bool m_isWinPaid = true;
+
+    // Idle music, and the easter egg: all null in a title without one.
+    uint32_t m_idleMusic = 0;
+    bool m_isIdleMode = false;
+    bool m_areEasterEggsOn = true;
+    int m_easterEggWin = 0;
+    std::shared_ptr<Button> m_eggButton;
+    std::shared_ptr<Particles> m_eggEmitter;
+    std::shared_ptr<Text> m_eggText;
 
     // Headers, backgrounds, mask.
     std::shared_ptr<Node> m_currentHeader;

@@ -89,18 +89,20 @@ void SlotBaseScene::evaluateBonuses(SlotResultSet& result, int& stop, const Slot
         const TriggerCount count = countTrigger(result, own, spec, trigger);
         if (count.total < trigger.symbolCount)
             continue;
-        const int event
-            = result.addBonus(count.templateName, own, trigger.symbol, count.total, trigger.triggerOnly, {});
+        const SlotBonus* const known = getBonusTemplate(count.templateName);
+        const bool isUnderWay = known && known->isUnderWay(); // No bonus is triggered within itself.
+        const std::string templateName = isUnderWay ? "null" : count.templateName;
+        const int event = result.addBonus(templateName, own, trigger.symbol, count.total, trigger.triggerOnly, {});
         log("evaluateBonuses: triggerOnly: %d, symbol: %s, template: %s", trigger.triggerOnly, trigger.symbol.c_str(),
-            count.templateName.c_str());
+            templateName.c_str());
         m_bonusTriggered = true;
 
         windata win {.kind = WinKind::Bonus, .count = static_cast<uint8_t>(count.total), .bonusEvent = event};
         if (trigger.triggerOnly) {
             win.kind = static_cast<WinKind>(trigger.winType);
             win.amount = triggerPay(trigger, count.total); // Not scaled by the bet.
-        } else if (SlotBonus* bonus = findBonus(count.templateName)) {
-            win.amount = bonus->evaluate(result, m_playRNG, stop, trigger.symbol, count.total, count.byReel);
+        } else if (SlotBonus* bonus = findBonus(templateName)) {
+            win.amount = bonus->decide(result, m_playRNG, stop, trigger.symbol, count.total, count.byReel);
         }
         result.getWins(own).push_back(win);
         if (win.kind == WinKind::ExtraSpins)

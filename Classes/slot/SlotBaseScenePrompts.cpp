@@ -10,6 +10,8 @@
 #include "player/DataManager.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
+#include "slot/HelpNode.h"
+#include "slot/ScrollingHelpNode.h"
 #include "standalone/SAB_Pick.h"
 
 namespace {
@@ -81,3 +83,26 @@ void SlotBaseScene::checkWagerRV()
 }
 
 bool SlotBaseScene::checkAppRate(bool) { return false; } // There is no rating popup yet.
+
+// The help covers the machine, which then behaves as if left alone.
+void SlotBaseScene::showHelp()
+{
+    if (const auto spin = getButton(SlotSpinButton))
+        spin->stopAllActions(); // A finger that still rests on it would start autoplay behind the help.
+    std::shared_ptr<HelpScreen> help;
+    const bool isScrolling = m_spec->getInt("useScrollingHelp") > 0;
+    if (isScrolling) {
+        const Vec2 offset {static_cast<float>(m_spec->getInt("helpScrollOffsetX")),
+            static_cast<float>(m_spec->getInt("helpScrollOffsetY"))};
+        help = ScrollingHelpNode::create(
+            m_spec->getString("helpPage"), m_spec->getString("helpScrollPage"), offset, m_config);
+    } else {
+        help = HelpNode::create(
+            m_spec->getString("helpDashboard"), m_spec->getStringArray("helpScreens"), m_config, m_config.paytableFont);
+    }
+    if (!help)
+        return log(
+            LogLevel::Error, "", "showHelp: unable to load %s.", isScrolling ? "scrolling help page" : "help page");
+    startIdleMode();
+    addChild(help, 10);
+}

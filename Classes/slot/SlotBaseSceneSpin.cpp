@@ -55,18 +55,7 @@ void SlotBaseScene::setStopTimers(int stop, const SlotConfigData& spec)
         delay = kFastDelay;
         step /= 2;
     }
-    std::shared_ptr<ReelNode> previous;
-    int index = 0;
-    for (const auto& reel : m_reelGroup->getReels()) {
-        reel->linkReel(nullptr);
-        delay += step;
-        if (reel->getHyperspin())
-            delay += valueAt(spec.hyperSpinTimeByReel, index);
-        m_reelGroup->stopReelAfter(index++, stop, delay);
-        if (previous)
-            previous->linkReel(reel);
-        previous = reel;
-    }
+    m_reelGroup->stopReelsAfter(stop, m_reelGroup->stopTimes(spec, delay + step, step));
 }
 
 void SlotBaseScene::tapOutReels(int stop, const SlotConfigData&)
