@@ -7,10 +7,12 @@
 #include "engine/Sprite.h"
 #include "engine/SpriteFrames.h"
 #include "engine/Text.h"
+#include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "rules/PaytableSet.h"
 #include "rules/SlotResultSet.h"
 #include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/SlotBaseScene.h"
 #include "widgets/NodeHelpers.h"
@@ -80,6 +82,59 @@ int64_t SlotBonus::evaluate(SlotResultSet& result, SeededRNG& random, int& stop,
     m_reelCounts = countsByReel;
     m_triggerStopIndex = m_stopIndex = stop;
     return 0;
+}
+
+int64_t SlotBonus::evaluateBonus(const std::string& name, int& stop, const std::vector<std::string>& parameters)
+{
+    SlotBonus* const nested = m_scene.getBonusTemplate(name);
+    log("SlotBonus:evaluateBonus: %s", name.c_str());
+    if (!nested) {
+        GameApplication::showFatalError("evaluateBonus", 492, "Error loading bonus template: " + name, "");
+        return 0;
+    }
+    if (nested->isUnderWay()) {
+        log(LogLevel::Warning, "", "evaluateBonus: %s is under way already", name.c_str());
+        return 0;
+    }
+    const int own = stop;
+    const int event = m_result->addBonus(name, own, "", m_symbolCount, 0, parameters);
+    const int64_t pay = nested->decide(*m_result, *m_random, stop, "", m_symbolCount, {});
+    m_result->getWins(own).push_back({.kind = WinKind::Bonus, .bonusEvent = event, .amount = pay});
+    return pay;
+}
+
+int SlotBonus::addFurtherStop()
+{
+    const int last = m_result->getStopIndex();
+    const int stop = m_result->addStop();
+    m_result->setPaytables(stop, m_result->getPaytableSet(last));
+    m_result->setPaylines(stop, m_result->getPaylineSet(last));
+    m_result->setSymbols(stop, m_result->getSymbolSet(last));
+    m_result->setReelStrips(stop, m_result->getReelStripSet(last));
+    return stop;
+}
+
+bool SlotBonus::startNested()
+{
+    const bonusevent* const event
+        = m_scene.skipToPlayable(*m_result, m_stopIndex, m_result->getFirstBonusEvent(m_stopIndex));
+    m_nestedBonus = event ? m_scene.getBonusTemplate(event->templateName) : nullptr;
+    if (!m_nestedBonus)
+        return false;
+    m_nestedBonus->reset(event, m_stopIndex, m_stopIndex + 1);
+    HUDManager::getInstance()->checkAchievementBONUSTEMPLATE(
+        m_scene.getSlotName(), event->templateName, m_scene.getBetMultiple());
+    return true;
+}
+
+bool SlotBonus::updateNested()
+{
+    if (!m_nestedBonus)
+        return false;
+    if (m_nestedBonus->update(m_frameSeconds))
+        return true;
+    m_stopIndex = std::exchange(m_nestedBonus, nullptr)->getStopIndex();
+    return false;
 }
 
 void SlotBonus::reset(const bonusevent* event, int triggerStop, int startStop)

@@ -62,6 +62,9 @@ public:
     virtual int64_t evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,
         int triggerCount, const std::vector<int>& countsByReel);
 
+    // Lets another bonus decide what it adds, on the stop that hands over to it. Answers its pay.
+    virtual int64_t evaluateBonus(const std::string& name, int& stop, const std::vector<std::string>& parameters);
+
     // Plays an event: reset once, then update every frame until it answers false. The event may be null.
     virtual void reset(const bonusevent* event, int triggerStop, int startStop);
     virtual bool update(float seconds);
@@ -130,6 +133,9 @@ protected:
     int getSpecInt(const char* key) const;
     uint32_t playBonusSound(const std::string& name, bool isLooping) const; // 0 for one without a file.
     void runTriggerCelebration(); // Sound and symbols.
+    int addFurtherStop(); // Played with what the newest stop has. Its number.
+    bool startNested(); // The first bonus that was drawn on the present stop; false for none.
+    bool updateNested(); // Once a frame. False when it is over, or there is none.
 
     SlotConfigData m_config; // The slot's specification under the template's name.
     std::shared_ptr<const ConfigManager> m_spec;

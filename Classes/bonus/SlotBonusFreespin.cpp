@@ -70,6 +70,19 @@ int64_t SlotBonusFreespin::evaluate(SlotResultSet& result, SeededRNG& random, in
     int triggerCount, const std::vector<int>& countsByReel)
 {
     RoundOutcome outcome {.pay = SlotBonus::evaluate(result, random, stop, triggerSymbol, triggerCount, countsByReel)};
+    beginOutcome(result);
+    outcome.totalSpins = getStartingSpins();
+    int spin = 0;
+    while (spin < kMostSpins && (m_usesShark ? !m_sharkFound : spin < outcome.totalSpins))
+        evaluateSpin(spin++, result, stop, outcome);
+    if (spin == kMostSpins)
+        log(LogLevel::Warning, "", "%s: a round without end, cut at %d spins", m_templateName.c_str(), kMostSpins);
+    return outcome.pay;
+}
+
+// Nothing is left of the round before.
+void SlotBonusFreespin::beginOutcome(const SlotResultSet& result)
+{
     m_startingMultiplier = 1;
     m_sharkFound = false;
     m_pickSpins = 0;
@@ -80,14 +93,6 @@ int64_t SlotBonusFreespin::evaluate(SlotResultSet& result, SeededRNG& random, in
     takePickSpins(m_parameters);
     if (isNudgeRound())
         m_nudgeSymbols.assign(m_parameters.begin(), m_parameters.end() - 1);
-
-    outcome.totalSpins = getStartingSpins();
-    int spin = 0;
-    while (spin < kMostSpins && (m_usesShark ? !m_sharkFound : spin < outcome.totalSpins))
-        evaluateSpin(spin++, result, stop, outcome);
-    if (spin == kMostSpins)
-        log(LogLevel::Warning, "", "%s: a round without end, cut at %d spins", m_templateName.c_str(), kMostSpins);
-    return outcome.pay;
 }
 
 // Bonuses nested in the spin add their stops behind it; all that belongs to the spin is on its own stop.
@@ -162,9 +167,16 @@ void SlotBonusFreespin::takeWins(SlotResultSet& result, int stop, RoundOutcome& 
 // A spin plays with what the one before had, unless it is the first.
 void SlotBonusFreespin::configureResultStop(int spin, SlotResultSet& result)
 {
+    configureStopTables(spin, result);
+    const bool isFirst = spin == 0;
+    result.setReelStrips(
+        result.getStopIndex(), isFirst ? m_config.getStripSet(m_random) : result.getReelStripSet(m_previousStop));
+}
+
+void SlotBonusFreespin::configureStopTables(int spin, SlotResultSet& result)
+{
     const int stop = result.getStopIndex();
-    const bool isFirst = spin == 0 || m_previousStop < 0;
-    result.setReelStrips(stop, isFirst ? m_config.getStripSet(m_random) : result.getReelStripSet(m_previousStop));
+    const bool isFirst = spin == 0;
     result.setPaytables(stop, isFirst ? m_config.getPaytableSet() : result.getPaytableSet(m_previousStop));
     result.setPaylines(stop, isFirst ? m_config.getPaylineSet() : result.getPaylineSet(m_previousStop));
     result.setSymbols(stop, isFirst ? m_config.getSymbolSet() : result.getSymbolSet(m_previousStop));

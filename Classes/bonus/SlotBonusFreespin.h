@@ -135,6 +135,8 @@ protected:
         std::vector<int> stampReels {}; // A flag for each reel.
         int retriggerStop = -1;
     };
+    void beginOutcome(const SlotResultSet& result);
+    void configureStopTables(int spin, SlotResultSet& result); // All but its strips.
     void takePickSpins(const std::vector<std::string>& parameters);
     void evaluateSpin(int spin, SlotResultSet& result, int& stop, RoundOutcome& outcome);
     void takeWins(SlotResultSet& result, int stop, RoundOutcome& outcome);
@@ -142,6 +144,8 @@ protected:
 
     void setPlayNext(FreespinState state) { m_playState.setNext(static_cast<uint32_t>(state)); }
     void refreshHeader();
+    void endWithShark(float seconds);
+    void stopReelsForShark(int stop, const SlotConfigData& spec);
     void startReelSpinSound();
     void endReelSpinSound();
     void restoreAfterNested();

@@ -162,16 +162,22 @@ void SlotBonusFreespin::restoreReels()
     scene().restoreReels();
 }
 
-// With a shark the outer reels stop first: the middle one decides.
 void SlotBonusFreespin::setStopTimers(int stop, const SlotConfigData& spec)
 {
     const auto group = getReelGroup();
-    const float spin = static_cast<float>(spec.reelSpinTime);
-    const float interval = static_cast<float>(spec.reelStopInterval);
-    if (!m_usesShark)
-        return group->stopReelsAfter(stop, group->stopTimes(spec, spin, interval));
-    const float middle = spin + interval + static_cast<float>(spec.reelHyperSpinTime);
-    group->stopReelsAfter(stop, {spin, spin + interval, middle, spin + interval, spin});
+    if (m_usesShark)
+        return stopReelsForShark(stop, spec);
+    group->stopReelsAfter(
+        stop, group->stopTimes(spec, static_cast<float>(spec.reelSpinTime), static_cast<float>(spec.reelStopInterval)));
+}
+
+// The outer reels stop first: the middle one decides.
+void SlotBonusFreespin::stopReelsForShark(int stop, const SlotConfigData& spec)
+{
+    const float outer = static_cast<float>(spec.reelSpinTime);
+    const float inner = outer + static_cast<float>(spec.reelStopInterval);
+    const float middle = inner + static_cast<float>(spec.reelHyperSpinTime);
+    getReelGroup()->stopReelsAfter(stop, {outer, inner, middle, inner, outer});
 }
 
 void SlotBonusFreespin::swapFrame()

@@ -63,7 +63,6 @@ bool SlotBonusFreespin::playFreespin_init(bool)
     m_stopIndex = m_triggerStopIndex;
     m_nextStopIndex = m_startStopIndex;
     m_restampPending = false;
-    m_stamper = {};
     m_sharkFound = false;
     return false;
 }
@@ -153,7 +152,8 @@ bool SlotBonusFreespin::playFreespin_stop(bool entered)
         return false;
     const auto& tapOut = scene().getReelsTapOut();
     if (tapOut->hasTappedOut()) {
-        scene().tapOutReels(m_stopIndex, m_config);
+        if (getReelGroup() == scene().getReelGroup())
+            scene().tapOutReels(m_stopIndex, m_config);
         tapOut->clear();
     }
     return true;
@@ -259,6 +259,14 @@ bool SlotBonusFreespin::playFreespin_trigger(bool entered)
     return true;
 }
 
+void SlotBonusFreespin::endWithShark(float seconds)
+{
+    m_totalSpins = m_spinsPlayed;
+    m_sharkFound = true;
+    m_nestedBonus = nullptr;
+    getActionLayer()->runAction(Action::sequence({Action::delay(seconds), Action::call([this] { showShark(); })}));
+}
+
 bool SlotBonusFreespin::playFreespin_multiplier(bool entered)
 {
     if (!m_multiplierPending)
@@ -272,12 +280,10 @@ bool SlotBonusFreespin::playFreespin_multiplier(bool entered)
     return m_multiplierPending;
 }
 
-// Events that only pay, or whose bonus doesn't exist, drew no stops.
 void SlotBonusFreespin::startNestedBonus(const bonusevent* event)
 {
     m_nestedBonus = nullptr;
-    while (event && (event->triggerOnly != 0 || !scene().getBonusTemplate(event->templateName)))
-        event = m_result->getNextBonusEvent(m_stopIndex);
+    event = scene().skipToPlayable(*m_result, m_stopIndex, event);
     if (!event)
         return;
     m_nestedBonus = scene().getBonusTemplate(event->templateName);

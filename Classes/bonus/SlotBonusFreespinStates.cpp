@@ -98,6 +98,7 @@ bool SlotBonusFreespin::slotbonus_setup(bool entered)
     m_startingMultiplier = 1;
     m_reelRows = m_config.reelRows;
     m_wonEverySpin = true;
+    m_stamper = {};
     updateSpinsMeter();
     updateMultiplierMeter(false);
     addTotalFreespins(getStartingSpins(), false);

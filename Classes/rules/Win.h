@@ -7,7 +7,15 @@
 #include "rules/SymbolName.h"
 
 // Trigger-only wins carry their trigger's ".winType", so other values than these occur.
-enum class WinKind : uint8_t { Line = 0, Bonus = 1, ExtraSpins = 2 };
+enum class WinKind : uint8_t {
+    Line = 0,
+    Bonus = 1,
+    ExtraSpins = 2,
+    PickedBox = 4, // Its number is in `payline`.
+    Coins = 5, // Of a pick or a wheel.
+    SuperWheel = 6,
+    HandOver = 7, // To another bonus.
+};
 
 // One win of a stop.
 struct windata {

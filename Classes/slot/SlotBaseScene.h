@@ -98,6 +98,7 @@ public:
     // What bonuses and popups ask.
     const std::string& getSlotName() const { return m_slotName; }
     const std::string& getScenePath() const { return m_scenePath; }
+    const std::shared_ptr<Node>& getBackgroundNode() const { return m_backgroundNode; } // Null without one.
     const std::shared_ptr<ConfigManager>& getSpec() const { return m_spec; }
     const SlotConfigData& getSCD() const { return m_config; }
     virtual std::shared_ptr<ReelGroupNode> getReelGroup() const { return m_reelGroup; }
@@ -203,6 +204,8 @@ public:
     virtual bool loadBonusTemplates();
     virtual bool loadBonus(const std::string& templateName);
     virtual SlotBonus* getBonusTemplate(const std::string& templateName) const; // Null when there is none.
+    // The event, or the next of the stop whose bonus was drawn: others only pay, or have no bonus. Null for none.
+    const bonusevent* skipToPlayable(SlotResultSet& result, int stop, const bonusevent* event) const;
     virtual void bonusTransition() { } // A bonus's transition covers the screen.
     virtual void bonusSpinStart() { } // A free spin starts.
     virtual void rollupBonusWin(int64_t amount, int loopSound, int duckedSound, bool isQuiet);
@@ -384,7 +387,6 @@ private:
     void payWin(); // Once for each play.
     bool isBigWin() const;
     void resumeIdle();
-    const bonusevent* skipToPlayable(const bonusevent* event);
     void stopHeadersWhenZoomed();
     void reportPlay(int64_t furtherWin); // To the analytics, after a spin.
     void addBankSymbols(float height);

@@ -1,9 +1,14 @@
 // The bonuses that a title offers, by the names of their templates.
 #include "slot/SlotBaseScene.h"
 
-#include <functional>
-
 #include "base/Brand.h"
+#include "bonus/SlotBonusPick.h"
+#include "bonus/SlotBonusPickSpin.h"
+#include "bonus/SlotBonusShark.h"
+#include "bonus/SlotBonusStamp.h"
+#include "bonus/SlotBonusSuperSequence.h"
+#include "bonus/SlotBonusVerticalReels.h"
+#include "bonus/SlotBonusWheel.h"
 #include "engine/Log.h"
 #include "shell/ConfigManager.h"
 #include "widgets/AssetFolder.h"
@@ -11,13 +16,31 @@
 namespace {
 constexpr const char* kTsmTemplate = "triviaTsm";
 using BonusMaker = std::unique_ptr<SlotBonus> (*)(SlotBaseScene&);
+template <class Bonus> std::unique_ptr<SlotBonus> make(SlotBaseScene& scene) { return std::make_unique<Bonus>(scene); }
 
 struct BonusRow {
     const char* name;
     BonusMaker make;
 };
 // Each template has an object of its own, also where several share a class.
-constexpr BonusRow kBonuses[] = {{"", nullptr}};
+constexpr BonusRow kBonuses[] = {
+    {"freespin", make<SlotBonusFreespin>},
+    {"FS1", make<SlotBonusFreespin>},
+    {"FS2", make<SlotBonusFreespin>},
+    {"FS3", make<SlotBonusFreespin>},
+    {"FS4", make<SlotBonusFreespin>},
+    {"FS5", make<SlotBonusFreespin>},
+    {"FS6", make<SlotBonusFreespin>},
+    {"shark", make<SlotBonusShark>},
+    {"stamp", make<SlotBonusStamp>},
+    {"superTwister", make<SlotBonusSuperTwister>},
+    {"superSequence", make<SlotBonusSuperSequence>},
+    {"verticalReels", make<SlotBonusVerticalReels>},
+    {"pickSpin", make<SlotBonusPickSpin>},
+    {"pickEm", make<SlotBonusPick>},
+    {"triggerPick", make<SlotBonusPick>},
+    {"wheel", make<SlotBonusWheel>},
+};
 }
 
 // A template whose class does not exist yet is left out.
@@ -33,7 +56,7 @@ bool SlotBaseScene::loadBonusTemplates()
 bool SlotBaseScene::loadBonus(const std::string& templateName)
 {
     for (const BonusRow& row : kBonuses) {
-        if (!row.make || row.name != templateName)
+        if (row.name != templateName)
             continue;
         auto bonus = row.make(*this);
         const bool isTsm = templateName == kTsmTemplate;

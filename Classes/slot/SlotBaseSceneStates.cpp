@@ -343,11 +343,10 @@ bool SlotBaseScene::state_spin_nudge(bool)
     return false;
 }
 
-// An event that only pays, or whose bonus doesn't exist, was never drawn: the real ones behind it are played.
-const bonusevent* SlotBaseScene::skipToPlayable(const bonusevent* event)
+const bonusevent* SlotBaseScene::skipToPlayable(SlotResultSet& result, int stop, const bonusevent* event) const
 {
     while (event && (event->triggerOnly != 0 || !getBonusTemplate(event->templateName)))
-        event = m_result->getNextBonusEvent(0);
+        event = result.getNextBonusEvent(stop);
     return event;
 }
 
@@ -373,7 +372,7 @@ bool SlotBaseScene::state_bonus(bool entered)
     if (entered) {
         if (m_currentBonus)
             endBonuses();
-        if (const bonusevent* event = skipToPlayable(m_result->getFirstBonusEvent(0))) {
+        if (const bonusevent* event = skipToPlayable(*m_result, 0, m_result->getFirstBonusEvent(0))) {
             stopBackgroundCycle();
             hideZID();
             m_hasPlayedBonus = true;
@@ -389,7 +388,7 @@ bool SlotBaseScene::state_bonus(bool entered)
         if (m_currentBonus->update(m_frameSeconds))
             return true;
         const int next = m_currentBonus->getStopIndex();
-        if (const bonusevent* event = skipToPlayable(m_result->getNextBonusEvent(0)))
+        if (const bonusevent* event = skipToPlayable(*m_result, 0, m_result->getNextBonusEvent(0)))
             startBonus(event, next);
         else
             endBonuses();

@@ -13,7 +13,6 @@
 namespace {
 constexpr int kButtonTag = 17402;
 constexpr float kSmallScale = 0.7f;
-constexpr size_t kMostSets = 2;
 
 bool fail(const char* text)
 {
@@ -71,27 +70,8 @@ bool SAB_Wheel::loadWheelData()
     if (sheet.empty())
         return fail("SAB_Wheel::loadWheelData: missing wheel segment sprite sheet");
     SpriteFrames::addSheet(sheet);
-    const std::vector<std::string> sets = config.getStringArray(section + ".wheelSet");
-    if (sets.empty() || sets.size() > kMostSets || m_segmentCount <= 0)
-        return fail("SAB_Wheel::loadWheelData: a wheel has one or two sets of segments");
-    for (const std::string& set : sets) {
-        WheelSegments& segments = m_sets.emplace_back();
-        for (int i = 0; i < m_segmentCount; ++i) {
-            const std::string key = section + "." + set + "." + std::to_string(i);
-            const std::string word = config.getString(key + ".type");
-            const auto type = wheelSegmentType(word);
-            if (!type)
-                return fail(("SAB_Wheel::loadWheelData: Unknown segment type: " + word).c_str());
-            if (*type == WheelSegmentType::SuperWheel && &set == &sets.back())
-                return fail("SAB_Wheel::loadWheelData: a super segment needs a further set");
-            segments[i] = {.name = config.getString(key + ".name"),
-                .image = config.getString(key + ".image"),
-                .type = *type,
-                .weight = config.getInt(key + ".weight"),
-                .value = config.getInt(key + ".value")};
-        }
-    }
-    return hasFramesOfAllSets();
+    m_sets = readWheelSets(config, section);
+    return !m_sets.empty() && hasFramesOfAllSets();
 }
 
 // The super wheel's are first needed in the middle of a game: too late to find one missing.

@@ -5,6 +5,9 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
+
+class ConfigManager;
 
 enum class WheelSegmentType { Numeric, SuperWheel, Bonus, Bells, Prize };
 
@@ -22,3 +25,5 @@ using WheelSegments = std::map<int, WheelSegmentData>; // By their place on the 
 std::optional<WheelSegmentType> wheelSegmentType(std::string_view word); // As configurations write it.
 int wheelWeight(const WheelSegments& segments); // Of all together.
 int segmentIndexByWeight(const WheelSegments& segments, int target); // 0, with a log line, at the total or above.
+// The main wheel, then the super wheel if there is one. Empty, with a log line, when a wheel could not be played.
+std::vector<WheelSegments> readWheelSets(const ConfigManager& config, const std::string& section);
