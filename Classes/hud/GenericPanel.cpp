@@ -86,7 +86,7 @@ bool GenericPanel::configureField(const std::shared_ptr<Node>& node, const std::
         return false;
     const auto field = deepGetChildByName<TextField>(node, name);
     if (!field) {
-        log(LogLevel::Warning, "", "Error: Field %s not found", name.c_str());
+        log(LogLevel::Error, "", "Error: Field %s not found", name.c_str());
         return false;
     }
     field->setTag(tag);

@@ -37,7 +37,7 @@ bool HUDPanel::configurePanel(const std::shared_ptr<Node>& layout)
     setName("panel_root");
     loadButtons(layout);
     if (!m_panel) {
-        log(LogLevel::Warning, "", "configurePanel: unable to find panel.");
+        log(LogLevel::Error, "", "configurePanel: unable to find panel.");
         return true;
     }
     m_panel->setAnchor({0.5f, 0.5f});

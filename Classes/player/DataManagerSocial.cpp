@@ -86,7 +86,7 @@ void DataManager::updateFBFriends()
     if (!m_isLoggedIntoFacebook)
         return log("updateFBFriends: not logged in to Facebook.");
     if (getFBUserID().empty())
-        return log("updateFBFriends: Mising Facebook ID");
+        return log(LogLevel::Warning, "", "updateFBFriends: Mising Facebook ID");
     log("updateFBFriends");
     Http::get(socialNetworkAddress("me", "friends", {{"fields", "id,name"}}), "friends",
         [uuid = m_uuid](const std::shared_ptr<const HttpResponse>& response) {

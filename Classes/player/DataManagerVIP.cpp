@@ -118,7 +118,7 @@ int DataManager::getPlayerVIPCoinBonus(const std::string& productID) const
     const auto found = vip->products.find(productID);
     if (found != vip->products.end())
         return entry(found->second.coinPackageBonus, m_vipLevel);
-    log("getPlayerVIPCoinBonus:Error: invalid product name: %s", productID.c_str());
+    log(LogLevel::Warning, "", "getPlayerVIPCoinBonus:Error: invalid product name: %s", productID.c_str());
     return 0;
 }
 

@@ -25,15 +25,16 @@ std::string socialNetworkAddress(const std::string& node, const std::string& edg
 bool hasAnswered(const std::shared_ptr<const HttpResponse>& response, const char* asker)
 {
     if (!response) {
-        log("%s - No Response", asker);
+        log(LogLevel::Warning, "", "%s - No Response", asker);
         return false;
     }
     if (response->statusCode == 200 && response->hasSucceeded)
         return true;
     if (response->statusCode != 200)
-        log("%s - Response failed with code: %lu", asker, static_cast<unsigned long>(response->statusCode));
+        log(LogLevel::Warning, "", "%s - Response failed with code: %lu", asker,
+            static_cast<unsigned long>(response->statusCode));
     else
-        log("%s - Response failed", asker);
-    log("%s - Error buffer: %s", asker, response->error.c_str());
+        log(LogLevel::Warning, "", "%s - Response failed", asker);
+    log(LogLevel::Warning, "", "%s - Error buffer: %s", asker, response->error.c_str());
     return false;
 }

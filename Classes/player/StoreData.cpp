@@ -49,8 +49,8 @@ int StoreCatalogue::indexOf(const std::string& productID) const
     const auto found = std::ranges::find(products, searched, &PurchaseData::productID);
     if (found != products.end())
         return static_cast<int>(found - products.begin());
-    log("getProductIndex: Failed to find index for given product: %s, searched for as %s", productID.c_str(),
-        searched.c_str());
+    log(LogLevel::Error, "", "getProductIndex: Failed to find index for given product: %s, searched for as %s",
+        productID.c_str(), searched.c_str());
     return -1;
 }
 

@@ -46,7 +46,7 @@ std::shared_ptr<ReelSymbol> SymbolSet::missingSymbol(int stop, SymbolName name)
 {
     const auto sprite = ReelSymbol::createReelSymbol(stop, name, wholePicture("missing.png"), false);
     if (!sprite) {
-        log("createSymbol: Failed to substitue missing symbol for: %s", name.c_str());
+        log(LogLevel::Error, "", "createSymbol: Failed to substitue missing symbol for: %s", name.c_str());
         return ReelSymbol::createBlank(stop, name);
     }
     const auto label = Text::create(name.text(), "Arial", kMissingNameSize);

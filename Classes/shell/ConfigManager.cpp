@@ -48,7 +48,7 @@ void ConfigManager::loadConfigFile(const std::string& bucket, const std::string&
 {
     if (readJsonData(PlatformLink::readFileAtPathInBucket(bucket, folder, fileName)))
         return setReady();
-    log("loadConfigFile: Unable to load config file data...aborting");
+    log(LogLevel::Error, "", "loadConfigFile: Unable to load config file data...aborting");
     setFailed();
 }
 
@@ -56,7 +56,7 @@ bool ConfigManager::loadConfigString(const std::string& text)
 {
     const bool isLoaded = readJsonData(text);
     if (!isLoaded)
-        log("loadConfigString: Unable to load default data...aborting");
+        log(LogLevel::Error, "", "loadConfigString: Unable to load default data...aborting");
     m_status = isLoaded ? ConfigStatus::Ready : ConfigStatus::Failed;
     return isLoaded;
 }
@@ -71,14 +71,14 @@ bool ConfigManager::readJsonData(const std::string& text)
     auto document = std::make_unique<rapidjson::Document>();
     document->Parse(text.c_str());
     if (document->HasParseError()) {
-        log("readJsonData: Error Parsing: %d\n---- data ----\n%s\n--------------",
+        log(LogLevel::Error, "", "readJsonData: Error Parsing: %d\n---- data ----\n%s\n--------------",
             static_cast<int>(document->GetParseError()), text.c_str());
         return false;
     }
     m_document = std::move(document);
     if (m_document->IsObject())
         return true;
-    log("readJsonData: Root is not an Object");
+    log(LogLevel::Error, "", "readJsonData: Root is not an Object");
     return false;
 }
 

@@ -20,7 +20,10 @@ GameApplication& GameApplication::self() { return static_cast<GameApplication&>(
 std::shared_ptr<ConfigManager> GameApplication::getConfigManager() { return self().m_config; }
 std::shared_ptr<ConfigManager> GameApplication::getPrizeWheelConfig() { return self().m_prizeWheel; }
 
-void GameApplication::criticalError(const std::string& message) { log("Critical Error: %s", message.c_str()); }
+void GameApplication::criticalError(const std::string& message)
+{
+    log(LogLevel::Error, "", "Critical Error: %s", message.c_str());
+}
 
 bool GameApplication::isLoggedIn() { return PlatformLink::isLoggedIn(); }
 bool GameApplication::isLoggingIn() { return PlatformLink::isLoggingIn(); }

@@ -23,7 +23,7 @@ std::shared_ptr<Scene> build(
     const auto found = factories.find(scheduled.sceneTemplate);
     if (found != factories.end())
         return found->second(scheduled.game, scheduled.sceneFolder, scheduled.specsFile, shared);
-    log("Error, unknown template %s for game: %s", scheduled.sceneTemplate.c_str(), game.c_str());
+    log(LogLevel::Error, "", "Error, unknown template %s for game: %s", scheduled.sceneTemplate.c_str(), game.c_str());
     return nullptr;
 }
 
@@ -102,7 +102,7 @@ void GameApplication::transitionToSceneNamed(const std::string& name)
     if (name == "QoD")
         return showTriviaQoD();
     if (name != "ActiveLobby" && name != "Lockout") {
-        log("transitionToSceneNamed: %s, unknown scene", name.c_str());
+        log(LogLevel::Error, "", "transitionToSceneNamed: %s, unknown scene", name.c_str());
         return;
     }
     const ConfigManager& config = *getConfigManager();
@@ -145,7 +145,7 @@ void GameApplication::showActiveLobby()
     const auto found = factories.find(lobby.lobbyTemplate);
     if (const auto scene = found == factories.end() ? nullptr : found->second(lobby))
         return transitionToScene(scene);
-    log("Unknown Lobby Template: [%s]", lobby.lobbyTemplate.c_str());
+    log(LogLevel::Error, "", "Unknown Lobby Template: [%s]", lobby.lobbyTemplate.c_str());
     showFatalError("showActiveLobby", 457, "Unknown Lobby Template.", "");
 }
 

@@ -89,7 +89,7 @@ bool LayeredScene::configureButton(const std::shared_ptr<Node>& layout, const st
         return false;
     const auto button = deepGetChildByName<Widget>(layout, name);
     if (!button) {
-        log("Error: Button %s not found", name.c_str());
+        log(LogLevel::Error, "", "Error: Button %s not found", name.c_str());
         return false;
     }
     bindButton(button, tag);
@@ -112,7 +112,7 @@ bool LayeredScene::addButton(const std::shared_ptr<Node>& parent, Vec2 position,
     if (!parent)
         return false;
     if (!button) {
-        log("Error: unable to create button: %s", name.c_str());
+        log(LogLevel::Error, "", "Error: unable to create button: %s", name.c_str());
         return false;
     }
     button->setAnchor({0.5f, 0.5f});
@@ -125,7 +125,7 @@ bool LayeredScene::addButton(const std::shared_ptr<Node>& parent, Vec2 position,
 void LayeredScene::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (event == WidgetEvent::Ended)
-        log("ERROR: unknown button tag: %d", sender.tag());
+        log(LogLevel::Error, "", "ERROR: unknown button tag: %d", sender.tag());
 }
 
 void LayeredScene::enableButton(int tag, bool isOn)

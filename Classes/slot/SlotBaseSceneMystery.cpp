@@ -42,7 +42,8 @@ std::shared_ptr<ReelStrip> makeMysteryStrip(const SlotConfigData& spec, int reel
 {
     const auto& loaded = spec.mysteryStrips->getStrip(reel);
     if (!loaded) {
-        log("evaluateMysteryReels: %s lacks a mystery strip for reel %d", spec.keyPrefix.c_str(), reel);
+        log(LogLevel::Error, "", "evaluateMysteryReels: %s lacks a mystery strip for reel %d", spec.keyPrefix.c_str(),
+            reel);
         return nullptr;
     }
     auto strip = loaded->copy();
@@ -80,7 +81,7 @@ void SlotBaseScene::evaluateMysterySymbols(SlotResultSet& result, int stop, cons
     const auto& least = spec.mysterySymbolsRangeMin;
     const size_t range = spec.mysterySequence && !most.empty() ? m_mysterySequenceIndex % most.size() : 0;
     if (symbols.empty() || (!most.empty() && range >= least.size())) {
-        log("evaluateMysterySymbols: %s lacks a symbol or a range", spec.keyPrefix.c_str());
+        log(LogLevel::Error, "", "evaluateMysterySymbols: %s lacks a symbol or a range", spec.keyPrefix.c_str());
         return;
     }
 
@@ -122,11 +123,11 @@ void SlotBaseScene::evaluateMysteryReels(SlotResultSet& result, int stop, const 
     const uint32_t reelWeights = sum(spec.mysteryReelsWeights);
     const uint32_t symbolWeights = sum(spec.mysteryReelsSymbolWeights);
     if (reelWeights == 0) {
-        log("**************** Error, Mystery Reels missing reel weights.");
+        log(LogLevel::Error, "", "**************** Error, Mystery Reels missing reel weights.");
         return;
     }
     if (symbolWeights == 0) {
-        log("**************** Error, Mystery Reel missing reel symbol weights.");
+        log(LogLevel::Error, "", "**************** Error, Mystery Reel missing reel symbol weights.");
         return;
     }
     const Override_Data* forced
@@ -136,14 +137,15 @@ void SlotBaseScene::evaluateMysteryReels(SlotResultSet& result, int stop, const 
     if (forced && forced->mysteryReelCount > 0)
         count = forced->mysteryReelCount;
     if (count > spec.reelColumns) {
-        log("************ evaluateMysteryReels: Error: reelCount: %d > number of reels: %d", count, spec.reelColumns);
+        log(LogLevel::Error, "", "************ evaluateMysteryReels: Error: reelCount: %d > number of reels: %d", count,
+            spec.reelColumns);
         count = spec.reelColumns;
     }
     SymbolName symbol = drawMysteryReelSymbol(spec, symbolWeights);
     if (forced && !forced->mysteryReelSymbols.empty())
         symbol = forced->mysteryReelSymbols[m_playRNG.randMod(forced->mysteryReelSymbols.size())];
     if (symbol.isEmpty()) {
-        log("Mystery Reels evaluated to empty symbol.");
+        log(LogLevel::Error, "", "Mystery Reels evaluated to empty symbol.");
         return;
     }
 

@@ -55,7 +55,7 @@ int64_t triggerPay(const trigger_t& trigger, int count)
     const int length = static_cast<int>(trigger.paytable.size());
     if (count >= 1 && count <= length)
         return trigger.paytable[count - 1];
-    log("Freespin retrigger paytable error: %d %d", length, count);
+    log(LogLevel::Error, "", "Freespin retrigger paytable error: %d %d", length, count);
     return 0;
 }
 
@@ -118,7 +118,7 @@ SlotBonus* SlotBaseScene::findBonus(const std::string& templateName) const
         return nullptr;
     SlotBonus* bonus = getBonusTemplate(templateName);
     if (!bonus)
-        log("evaluateBonuses: unknown bonus template: %s", templateName.c_str());
+        log(LogLevel::Error, "", "evaluateBonuses: unknown bonus template: %s", templateName.c_str());
     return bonus;
 }
 

@@ -77,7 +77,7 @@ void SlotBaseScene::evaluateBaseMB(const SlotConfigData& spec)
         return;
     const int weights = spec.pMB1 + spec.pMB2 + spec.pMB3;
     if (weights <= 0) {
-        log("Base MB Hit, but no feature has a weight");
+        log(LogLevel::Error, "", "Base MB Hit, but no feature has a weight");
         return;
     }
     log("Base MB Hit");

@@ -29,7 +29,7 @@ std::shared_ptr<Widget> StandAloneBonus::findButton(const std::shared_ptr<Node>&
 {
     auto button = deepGetChildByName<Widget>(root, name);
     if (!button)
-        log(LogLevel::Warning, "", "StandAloneBonus::findButton: failed to find button: %s", name.c_str());
+        log(LogLevel::Error, "", "StandAloneBonus::findButton: failed to find button: %s", name.c_str());
     return button;
 }
 
@@ -61,7 +61,7 @@ bool StandAloneBonus::configureLabel(const std::shared_ptr<Node>& root, const st
         return false;
     const auto label = root->getChildByName(name);
     if (!label) {
-        log(LogLevel::Warning, "", "Error: Label %s not found", name.c_str());
+        log(LogLevel::Error, "", "Error: Label %s not found", name.c_str());
         return false;
     }
     label->setTag(tag);

@@ -58,7 +58,7 @@ void LoadingScene::update(float)
     if (error <= 0)
         return;
     stopStateEngine();
-    log("Error: LoadingScene shut down (%d)", error);
+    log(LogLevel::Error, "", "Error: LoadingScene shut down (%d)", error);
 }
 
 int LoadingScene::stateEngine()
@@ -229,7 +229,7 @@ void LoadingScene::stepWaitForSync(bool isEntered)
     if (GameApplication::isDataSynced()) {
         setNext(LoadingStep::Economy);
     } else if (GameApplication::syncError()) {
-        log("Sync Error: %d retry", GameApplication::syncErrorCode());
+        log(LogLevel::Warning, "", "Sync Error: %d retry", GameApplication::syncErrorCode());
         setNext(LoadingStep::DeviceSync);
     } else if (m_stepTimer.waitFor(kSyncTimeoutSeconds)) {
         fail("stateEngine", 517, "Sync Error: timeout",

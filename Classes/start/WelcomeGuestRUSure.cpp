@@ -30,12 +30,12 @@ bool WelcomeGuestRUSure::loadPanel()
     m_isLoaded = false;
     setPosition({960, 540});
     if (!Files::exists(file)) {
-        log("loadPanel: Error: can't find panel file: %s", file.c_str());
+        log(LogLevel::Error, "", "loadPanel: Error: can't find panel file: %s", file.c_str());
         return false;
     }
     const auto root = loadAnimatedLayout(file);
     if (!root) {
-        log("loadPanel: unable to load panel: %s", file.c_str());
+        log(LogLevel::Error, "", "loadPanel: unable to load panel: %s", file.c_str());
         return false;
     }
     configurePanel(root);
@@ -49,7 +49,7 @@ bool WelcomeGuestRUSure::configurePanel(const std::shared_ptr<Node>& root)
     setName("panel_root");
     if (const auto panel = root->getChildByName("tab_panel"))
         return loadButtons(panel);
-    log("configurePanel: unable to find panel.");
+    log(LogLevel::Error, "", "configurePanel: unable to find panel.");
     return true;
 }
 
@@ -57,7 +57,7 @@ std::shared_ptr<Widget> WelcomeGuestRUSure::findButton(const std::shared_ptr<Nod
 {
     auto button = node->getChildByName<Widget>(name);
     if (!button)
-        log("WelcomeGuestRUSure::findButton: failed to find button: %s", name.c_str());
+        log(LogLevel::Error, "", "WelcomeGuestRUSure::findButton: failed to find button: %s", name.c_str());
     return button;
 }
 
@@ -92,7 +92,7 @@ void WelcomeGuestRUSure::buttonListener(Widget& sender, WidgetEvent event)
         slideIn();
         choose(loginStateGuest);
     } else {
-        log("ERROR: unknown Tab touched.  Tag: %d", sender.tag());
+        log(LogLevel::Error, "", "ERROR: unknown Tab touched.  Tag: %d", sender.tag());
     }
 }
 

@@ -29,7 +29,7 @@ bool WelcomeScene::init()
     log("Welcome");
     const auto root = loadCentredLayout("WelcomeNode.csb");
     if (!loadButtons(root)) {
-        log("Welcome scene failed to load buttons");
+        log(LogLevel::Error, "", "Welcome scene failed to load buttons");
         return false;
     }
     enableMenu(false);
@@ -99,7 +99,7 @@ void WelcomeScene::buttonListener(Widget& sender, WidgetEvent event)
         DataManager::getInstance()->setLoginState(loginStateFacebook);
         setNext(WelcomeStep::ChosenLogin);
     } else {
-        log("ERROR: unknown button tag: %d", sender.tag());
+        log(LogLevel::Error, "", "ERROR: unknown button tag: %d", sender.tag());
     }
 }
 

@@ -34,12 +34,12 @@ bool EventTimer::loadScene()
 {
     const std::string file = getTimerFileName();
     if (!Files::exists(file)) {
-        log("EventTimer: Error: can't find panel file: %s", file.c_str());
+        log(LogLevel::Error, "", "EventTimer: Error: can't find panel file: %s", file.c_str());
         return false;
     }
     const auto layout = loadLayout(file);
     if (!layout) {
-        log("EventTimer: unable to load scene: %s", file.c_str());
+        log(LogLevel::Error, "", "EventTimer: unable to load scene: %s", file.c_str());
         return false;
     }
     configureTimer(layout);
@@ -56,12 +56,12 @@ bool EventTimer::configureTimer(const std::shared_ptr<Node>& layout)
         m_collectButton->setHandler(
             whileAlive([this](Widget& sender, WidgetEvent event) { buttonListener(sender, event); }));
     } else {
-        log("configureTimer: Error: unable to find button_cover.");
+        log(LogLevel::Error, "", "configureTimer: Error: unable to find button_cover.");
     }
     if (const auto label = layout->getChildByName("label_timer"))
         m_labelMeter = std::make_unique<SlotMeter>(label, SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate);
     else
-        log("configureTimer: Error: unable to find label_timer.");
+        log(LogLevel::Error, "", "configureTimer: Error: unable to find label_timer.");
     m_glow = layout->getChildByName("glow");
     showGlow(false);
 
@@ -149,7 +149,7 @@ void EventTimer::buttonListener(Widget& sender, WidgetEvent event)
     if (event != WidgetEvent::Ended)
         return;
     if (sender.tag() != kCollectTag) {
-        log("ERROR: unknown button tag: %d", sender.tag());
+        log(LogLevel::Error, "", "ERROR: unknown button tag: %d", sender.tag());
         return;
     }
     enableButton(false);

@@ -9,7 +9,7 @@ std::shared_ptr<Widget> LayoutPanel::findButton(const std::shared_ptr<Node>& nod
 {
     auto button = deepGetChildByName<Widget>(node, name);
     if (!button)
-        log(LogLevel::Warning, "", "%s::findButton: failed to find button: %s", m_kind.c_str(), name.c_str());
+        log(LogLevel::Error, "", "%s::findButton: failed to find button: %s", m_kind.c_str(), name.c_str());
     return button;
 }
 

@@ -25,7 +25,7 @@ bool ManagedAnimation::loadSequences(
     if (file.empty())
         return false;
     if (!Files::exists(file)) {
-        log("ManagedAnimation: Cannot find file: %s", file.c_str());
+        log(LogLevel::Error, "", "ManagedAnimation: Cannot find file: %s", file.c_str());
         return false;
     }
     if (!loadNode(folder, file))
@@ -43,7 +43,7 @@ bool ManagedAnimation::loadNode(const std::string&, const std::string& fileName)
     m_fileName = fileName;
     const auto layout = loadLayout(fileName);
     if (!layout) {
-        log("=*=*= Warning: Unable to load animation: %s", fileName.c_str());
+        log(LogLevel::Warning, "", "=*=*= Warning: Unable to load animation: %s", fileName.c_str());
         return false;
     }
     layout->setAnchor({0.5f, 0.5f});

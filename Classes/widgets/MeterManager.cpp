@@ -12,7 +12,7 @@ bool MeterManager::configureLabel(
         return false;
     const auto label = deepGetChildByName(layout, name);
     if (!label) {
-        log("Error: Label %s not found", name.c_str());
+        log(LogLevel::Error, "", "Error: Label %s not found", name.c_str());
         return false;
     }
     label->setTag(meter);

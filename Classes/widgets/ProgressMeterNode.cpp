@@ -20,7 +20,7 @@ std::shared_ptr<ProgressMeterNode> ProgressMeterNode::CreateMeter(const std::sha
         const auto labels = deepSearch(meter, "label_percent");
         node->m_percentLabel = labels.empty() ? nullptr : std::dynamic_pointer_cast<Text>(labels.front());
     } else {
-        log("ProgressMeterNode: Error: meter is NULL");
+        log(LogLevel::Error, "", "ProgressMeterNode: Error: meter is NULL");
     }
     node->UpdateMeter();
     return node;

@@ -18,6 +18,6 @@ try {
             modules.push_back(code.getModule(x, y) ? 0 : 255);
     return Texture::createFromIntensities(modules, size);
 } catch (const qrcodegen::data_too_long&) {
-    log("QR code: the text is too long: %zu characters", text.size());
+    log(LogLevel::Error, "", "QR code: the text is too long: %zu characters", text.size());
     return nullptr;
 }

@@ -54,7 +54,7 @@ SlotMeter::SlotMeter(const std::shared_ptr<Node>& label, unsigned flags)
     if (m_text)
         m_fontSize = m_text->fontSize();
     else if (!m_bitmapText)
-        log("SlotMeter: Unknown label class: %s", label ? label->description().c_str() : "none");
+        log(LogLevel::Error, "", "SlotMeter: Unknown label class: %s", label ? label->description().c_str() : "none");
     setValue(0, true, false);
 }
 

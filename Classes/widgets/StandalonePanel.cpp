@@ -16,7 +16,7 @@ bool StandalonePanel::configureButton(const std::shared_ptr<Node>& layout, int t
 {
     const auto button = deepGetChildByName<Widget>(layout, name);
     if (!button) {
-        log("StandalonePanel::configureButton: button not found: %s", name.c_str());
+        log(LogLevel::Error, "", "StandalonePanel::configureButton: button not found: %s", name.c_str());
         return true;
     }
     m_widgets.bindButton(
@@ -33,7 +33,10 @@ void StandalonePanel::buttonListener(Widget& sender, WidgetEvent event)
         buttonAction(sender.tag());
 }
 
-void StandalonePanel::buttonAction(int tag) { log("ERROR: unknown button touched.  Tag: %d", tag); }
+void StandalonePanel::buttonAction(int tag)
+{
+    log(LogLevel::Error, "", "ERROR: unknown button touched.  Tag: %d", tag);
+}
 
 bool StandalonePanel::configureLabel(const std::shared_ptr<Node>& layout, int tag, const std::string& name)
 {
@@ -44,5 +47,6 @@ void StandalonePanel::setLabelString(int tag, const std::string& text)
 {
     if (const auto label = m_widgets.label(tag))
         return label->setText(text);
-    log("StandalonePanel::setLabelString: missing label tag: %d, unable to set label to string: %s", tag, text.c_str());
+    log(LogLevel::Error, "",
+        "StandalonePanel::setLabelString: missing label tag: %d, unable to set label to string: %s", tag, text.c_str());
 }

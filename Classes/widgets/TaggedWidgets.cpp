@@ -21,7 +21,7 @@ std::shared_ptr<Text> TaggedWidgets::bindLabel(const std::shared_ptr<Node>& layo
 {
     auto label = deepGetChildByName<Text>(layout, name);
     if (!label) {
-        log(LogLevel::Warning, "", "Error: Label %s not found", name.c_str());
+        log(LogLevel::Error, "", "Error: Label %s not found", name.c_str());
         return nullptr;
     }
     label->setTag(tag);

@@ -1,16 +1,16 @@
 #include <filesystem>
 #include <set>
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "desktop/ShownLayout.h"
 #include "engine/Audio.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
-#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Particles.h"
 #include "engine/SpriteFrames.h"
+#include "support/TestLog.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -37,16 +37,10 @@ void loadFolder(const fs::path& folder, const std::vector<std::string>& searchPa
         std::ranges::copy(sheetsIn(path), std::inserter(sheets, sheets.end()));
     for (const std::string& sheet : sheets)
         EXPECT_TRUE(SpriteFrames::addSheet(sheet)) << sheet;
-    std::string complaints;
-    setLogListener([&](const LogLine& line) {
-        if (line.level >= LogLevel::Warning)
-            complaints += line.text + "\n";
-    });
     for (const auto& file : fs::directory_iterator(folder)) {
         EXPECT_TRUE(sheets.contains(file.path()) || canLoad(file.path())) << file.path();
-        EXPECT_EQ(std::exchange(complaints, ""), "") << file.path();
+        EXPECT_THAT(takeLog(LogLevel::Warning), testing::IsEmpty()) << file.path();
     }
-    setLogListener(nullptr);
     for (const std::string& sheet : sheets)
         SpriteFrames::removeSheet(sheet);
 }

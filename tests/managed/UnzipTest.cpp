@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -7,9 +8,9 @@
 #include <jni.h>
 
 #include "desktop/JavaMachine.h"
-#include "engine/Log.h"
 #include "engine/TestFolder.h"
 #include "support/Managed.h"
+#include "support/TestLog.h"
 
 namespace {
 // An archive of uncompressed files, each holding its own name; a name that ends in "/" is a folder.
@@ -70,20 +71,19 @@ TEST(UnzipTest, UnpacksAllOrNothing)
         {zip({"a.txt", "deep/", "deep/er/b.txt"}), true},
         {zip({"a.txt/", "a.txt/c.txt", "deep"}), true}, // Files and folders have changed places.
     };
-    std::string answer;
-    setLogListener([&](const LogLine& line) { answer += line.text + "\n"; });
     for (int i = 0; const auto& [content, isGood] : cases) {
         files.write("in.download", content);
-        answer.clear();
+        takeLog(LogLevel::Debug);
         unzip(folder / "in.download", folder / "out", ++i);
-        EXPECT_EQ(answer.find("completeUnZip index: " + std::to_string(i)) != std::string::npos, isGood) << answer;
-        EXPECT_EQ(answer.find("fatalError") == std::string::npos, isGood) << answer;
+        const auto answer = takeLog(LogLevel::Debug);
+        EXPECT_EQ(std::ranges::count(answer, "JNIEXPORT completeUnZip index: " + std::to_string(i)), isGood ? 1 : 0)
+            << i;
+        EXPECT_EQ(std::ranges::count(answer, "JNIEXPORT fatalError"), isGood ? 0 : 1) << i;
         EXPECT_FALSE(std::filesystem::exists(folder / "in.download"));
         EXPECT_FALSE(std::filesystem::exists(folder / "out/good.txt"));
         EXPECT_FALSE(std::filesystem::exists(folder / "evil.txt"));
         EXPECT_EQ(read(folder / "out/deep/er/b.txt"), i == 7 ? "deep/er/b.txt" : "");
     }
-    setLogListener(nullptr);
     EXPECT_EQ(read(folder / "out/a.txt/c.txt"), "a.txt/c.txt");
     EXPECT_EQ(read(folder / "out/deep"), "deep");
 }

@@ -1,6 +1,6 @@
 #include <functional>
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "cloud/ClientCount.h"
 #include "cloud/LocalCloud.h"
@@ -14,6 +14,7 @@
 #include "shell/ConfigManager.h"
 #include "store/ZIDManager.h"
 #include "support/Stage.h"
+#include "support/TestLog.h"
 #include "trivia/TriviaQuestion.h"
 
 namespace {
@@ -294,6 +295,7 @@ TEST_F(CloudCallsTest, FillsAConfigurationOrMarksItFailed)
         EXPECT_EQ(config->getStatus(), one.status) << one.key;
     }
     EXPECT_EQ(fatalText(), "Unable to load configuration.");
+    EXPECT_THAT(takeLog(), testing::Contains(testing::HasSubstr("nothing"))); // The text that is no JSON.
 }
 
 TEST_F(CloudCallsTest, KnowsEveryLevel)

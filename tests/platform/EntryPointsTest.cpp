@@ -11,9 +11,9 @@
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "support/Content.h"
-#include "support/ErrorLog.h"
 #include "support/Managed.h"
 #include "support/Stage.h"
+#include "support/TestLog.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -86,7 +86,6 @@ TEST_F(EntryPointsTest, FollowsTheSocialSignIn)
 
 TEST_F(EntryPointsTest, KnowsNoProductWithoutAStore)
 {
-    ErrorLog errors;
     EXPECT_EQ(Managed::fire("getProductIndex", {"nothing"}), "-1");
     EXPECT_EQ(Managed::fire("getProductPrice", {"nothing"}), "0");
     EXPECT_EQ(Managed::fire("getProductCoins", {"nothing"}), "0");
@@ -96,7 +95,7 @@ TEST_F(EntryPointsTest, KnowsNoProductWithoutAStore)
     HUDManager::getInstance()->lockScreen();
     fire("failedPurchasedProduct", {"declined"});
     EXPECT_FALSE(HUDManager::getInstance()->isScreenLocked());
-    EXPECT_THAT(errors.take(), Contains("Purchase Error: declined"));
+    EXPECT_THAT(takeLog(), Contains("Purchase Error: declined"));
 }
 
 TEST_F(EntryPointsTest, SendsTheVIPMail)

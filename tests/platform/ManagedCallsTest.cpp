@@ -9,8 +9,8 @@
 #include "desktop/JavaMachine.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "support/ErrorLog.h"
 #include "support/MachineOptions.h"
+#include "support/TestLog.h"
 
 using testing::ElementsAre;
 
@@ -111,10 +111,9 @@ const MachineOptions noAnalytics("ManagedCallsTest.BearsMissingClass",
 
 TEST(ManagedCallsTest, BearsMissingClass)
 {
-    ErrorLog errors;
     PlatformLink::analyticsLevelUp(2);
     PlatformLink::analyticsLevelUp(3);
-    EXPECT_THAT(errors.take(),
+    EXPECT_THAT(takeLog(),
         ElementsAre("Failed to find class: com/kavrel/manager/DDNAManager",
             "Failed to find class: com/kavrel/manager/DDNAManager"));
     PlatformLink::helloWorld();
@@ -125,10 +124,9 @@ const MachineOptions noFiles("ManagedCallsTest.BearsMissingFiles", {"-Dapp.hide=
 
 TEST(ManagedCallsTest, BearsMissingFiles)
 {
-    ErrorLog errors;
     for (int time = 0; time < 2; ++time) // Asked again each time.
         EXPECT_EQ(PlatformLink::getFilesPath(), "");
-    EXPECT_EQ(errors.take().size(), 2);
+    EXPECT_EQ(takeLog().size(), 2);
     EXPECT_EQ(PlatformLink::readFileAtPathInBucket("lumevale", "", "nothing.json"), "");
     const uint32_t index = PlatformLink::downloadFile("lumevale", "", "android_config_lumevale_1_1_3.json");
     EXPECT_TRUE(PlatformLink::downloadFailed(index)); // Not in the root of the disk.

@@ -9,7 +9,7 @@
 #include "platform/ManagedAudioPlayer.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "support/ErrorLog.h"
+#include "support/TestLog.h"
 
 using testing::ElementsAre;
 using testing::FloatEq;
@@ -124,12 +124,11 @@ TEST_F(SoundsTest, StaysSilentDuringAVideo)
 
 TEST_F(SoundsTest, RefusesTooManySounds)
 {
-    ErrorLog errors;
     for (uint32_t index = 1; index <= 24; ++index)
         EXPECT_EQ(play("main.ogg"), index);
     m_driver.run(0.1f);
     EXPECT_EQ(play("main.ogg"), 0);
-    EXPECT_THAT(errors.take(), ElementsAre("Maximum active players (24), skipping sound main.ogg in group HUD"));
+    EXPECT_THAT(takeLog(), ElementsAre("Maximum active players (24), skipping sound main.ogg in group HUD"));
     m_sounds.stopAllSounds();
     EXPECT_EQ(play("main.ogg"), 26);
 }

@@ -5,6 +5,7 @@
 #include "player/ProgressiveNode.h"
 #include "support/Content.h"
 #include "support/Stage.h"
+#include "support/TestLog.h"
 
 namespace {
 // A jackpot in the cloud's own table, and a clock that the test moves.
@@ -60,6 +61,7 @@ TEST_F(ProgressiveTest, WithoutConfigurationPaysAndResetsNothing)
     putJackpot("NeverRegistered", 5'000'000, "{}");
     jackpots.registerProgressive("Broken");
     pass(1);
+    EXPECT_FALSE(takeLog().empty());
     for (const char* name : {"Broken", "NeverRegistered"}) {
         EXPECT_EQ(jackpots.winProgressive(name), 0) << name;
         EXPECT_EQ(valueInCloud(name), 5'000'000) << name;

@@ -5,6 +5,7 @@
 #include "player/PlayerManager.h"
 #include "player/PlayerTest.h"
 #include "player/SocialNetwork.h"
+#include "support/TestLog.h"
 
 namespace {
 std::shared_ptr<const HttpResponse> answer(const std::string& text)
@@ -39,6 +40,7 @@ TEST_F(PlayerTest, FriendsReplyOfAnyShapeIsSafe)
         for (const FBFriend& entry : data.getFBFriends())
             EXPECT_EQ(entry.FriendName, name);
     }
+    EXPECT_EQ(takeLog().size(), 2); // The list that should be an object.
 }
 
 TEST_F(PlayerTest, FriendIsPaidOnce)

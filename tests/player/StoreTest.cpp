@@ -2,6 +2,7 @@
 #include "player/CounterName.h"
 #include "player/PlayerTest.h"
 #include "shell/GameApplication.h"
+#include "support/TestLog.h"
 
 namespace {
 constexpr double kDay = 86'400;
@@ -39,6 +40,7 @@ TEST_F(StoreTest, FindsProductsWithAndWithoutPrefix)
     EXPECT_EQ(data.getProductPrice("unknown"), 0);
     EXPECT_EQ(data.getProductCoins("unknown"), 0);
     EXPECT_EQ(data.getProductTypeName("unknown"), "");
+    EXPECT_EQ(takeLog().size(), 7);
     for (const int outside : {-1, 12}) {
         EXPECT_EQ(data.getProductID(outside), "");
         EXPECT_EQ(data.getProductCoins(outside), 0);
@@ -113,5 +115,6 @@ TEST_F(StoreTest, UnreadableFileKeepsProducts)
 {
     load(productsJson(1'000));
     data.loadStoreData("missing.json");
+    EXPECT_FALSE(takeLog().empty());
     EXPECT_EQ(data.getProductIndex("shop.p3"), 3);
 }

@@ -1,4 +1,5 @@
 #include "player/PlayerTest.h"
+#include "support/TestLog.h"
 
 TEST_F(PlayerTest, NinthAchievementEarnsTrophyOnce)
 {
@@ -49,6 +50,7 @@ TEST_F(PlayerTest, TrophyAwardGrowsEverSlower)
     EXPECT_EQ(data.computeTrophyAward(9'000), 150'000);
     EXPECT_EQ(data.computeTrophyAward(9'900), 165'000);
     data.loadTrophyData("missing.json");
+    EXPECT_FALSE(takeLog().empty());
     EXPECT_EQ(data.computeTrophyAward(9'000), 150'000);
 }
 

@@ -7,6 +7,7 @@
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
 #include "shell/ConfigManager.h"
+#include "support/TestLog.h"
 
 namespace {
 constexpr const char* kSpecification = R"({
@@ -46,6 +47,7 @@ TEST(SlotConfigDataTest, ReadsOnePrefixOfTheSpecification)
     EXPECT_EQ(base.getStripSet()->getStrip(0)->getSymbol(0), "B"); // The order counts, not the names.
     EXPECT_EQ(base.getPaylineSet()->getPayline(0), (std::vector<int> {1, 1, 1}));
     EXPECT_TRUE(base.getPaylineSet()->getPayline(-1).empty());
+    EXPECT_EQ(takeLog().size(), 1);
     EXPECT_EQ(base.hyperSpinTimeByReel, (std::map<int, float> {{1, 1.5F}, {2, 2.5F}}));
     EXPECT_EQ(base.getPaytableSet()->getTriggers()[0].winType, 1);
     EXPECT_EQ(base.getPaytableSet()->getTriggers()[1].winType, 2);

@@ -1,8 +1,9 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/Random.h"
 #include "rules/SmallTitle.h"
 #include "support/RulesScene.h"
+#include "support/TestLog.h"
 
 namespace {
 // Three spins without a look at the reels.
@@ -104,6 +105,7 @@ TEST(SlotFeaturesTest, PaysTriggersWithoutABonus)
         EXPECT_EQ(result->getWins(0)[0].amount, test.amount) << test.keys;
         EXPECT_EQ(result->getStopWin(0), test.stopWin) << test.keys;
     }
+    EXPECT_THAT(takeLog(), testing::ElementsAre("Freespin retrigger paytable error: 3 4"));
 }
 
 TEST(SlotFeaturesTest, KeepsStickyWildsForThePlayOnly)

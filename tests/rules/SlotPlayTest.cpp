@@ -5,6 +5,7 @@
 #include "rules/SmallTitle.h"
 #include "rules/Window.h"
 #include "support/RulesScene.h"
+#include "support/TestLog.h"
 
 namespace {
 // Counts the outputs that a play took of its generator.
@@ -170,4 +171,5 @@ TEST(SlotPlayTest, EndsWithSpecificationsThatAskForTheImpossible)
             ASSERT_NE(result->getStops(0).front(), 12) << test.fault << ", seed " << seed;
         }
     }
+    EXPECT_FALSE(takeLog().empty());
 }

@@ -5,6 +5,7 @@
 #include "engine/TestFolder.h"
 #include "engine/Text.h"
 #include "slot/ReelSymbol.h"
+#include "support/TestLog.h"
 
 TEST(SymbolSetTest, MakesASpriteForEveryName)
 {
@@ -23,6 +24,7 @@ TEST(SymbolSetTest, MakesASpriteForEveryName)
     const auto blank = symbols->createSymbol(1, "GONE"); // Not even the placeholder's picture is there.
     ASSERT_TRUE(blank);
     EXPECT_EQ(blank->childCount(), 0);
+    EXPECT_FALSE(takeLog().empty());
 
     folder.picture("missing.png", 50, 50, Color4 {});
     const auto placeholder = symbols->createSymbol(1, "GONE");

@@ -6,6 +6,7 @@
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
 #include "support/RulesScene.h"
+#include "support/TestLog.h"
 
 namespace {
 // What the lines pay for each coin on them, over the full cycle of the reels: the wins of all combinations of stops.
@@ -50,4 +51,5 @@ TEST(TitleReturnTest, CoralDriftReturnsWhatItStates)
     for (uint32_t seed = 0; seed < kPlays; ++seed)
         paid += static_cast<double>(scene.play(seed)->getTotalWin());
     EXPECT_NEAR(paid / kPlays / scene.getWager(), stated.getDouble("return.base"), 0.08);
+    takeLog(); // Bonus games are missed: the rules are played without them.
 }

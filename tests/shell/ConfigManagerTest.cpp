@@ -1,8 +1,8 @@
 #include "shell/ConfigManager.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-#include "engine/Log.h"
+#include "support/TestLog.h"
 
 namespace {
 class ConfigManagerTest : public testing::Test {
@@ -65,12 +65,9 @@ TEST_F(ConfigManagerTest, FindsMembersByDottedKeys)
     for (const auto& [key, isThere] : cases)
         EXPECT_EQ(m_config.hasTarget(key), isThere) << key;
 
-    std::string complaint;
-    setLogListener([&](const LogLine& line) { complaint += line.text; });
     EXPECT_EQ(m_config.getString("b.z"), "");
     EXPECT_EQ(m_config.getString("a.x"), "");
-    setLogListener(nullptr);
-    EXPECT_EQ(complaint, "Critical Error: value of type 6 can't contain object (x)");
+    EXPECT_THAT(takeLog(), testing::ElementsAre("Critical Error: value of type 6 can't contain object (x)"));
 }
 
 TEST_F(ConfigManagerTest, KeepsTheLastGoodDocument)
@@ -88,6 +85,7 @@ TEST_F(ConfigManagerTest, KeepsTheLastGoodDocument)
     m_config.clearConfiguration();
     EXPECT_EQ(m_config.getStatus(), ConfigStatus::NotLoaded);
     EXPECT_EQ(m_config.getInt("a"), 3);
+    EXPECT_THAT(takeLog(), testing::Contains("readJsonData: Root is not an Object"));
 }
 
 TEST_F(ConfigManagerTest, ReadsSounds)
@@ -105,10 +103,11 @@ TEST_F(ConfigManagerTest, WritesItsDocumentToTheLog)
 {
     load(
         R"({"a": {"on": true, "name": "x"}, "list": [1, 0.5, "y", null, {"b": 2}, 3], "big": 3000000000, "no": null})");
-    std::string written;
-    setLogListener([&](const LogLine& line) { written += line.text + "\n"; });
+    takeLog(LogLevel::Debug);
     m_config.dumpConfiguration();
-    setLogListener(nullptr);
+    std::string written;
+    for (const std::string& line : takeLog(LogLevel::Debug))
+        written += line + "\n";
     EXPECT_EQ(written, R"(📌 Dumping Configuration 📌
 {
   a: {

@@ -7,10 +7,10 @@
 #include "engine/Director.h"
 #include "engine/Driver.h"
 #include "engine/Layout.h"
-#include "engine/Log.h"
 #include "engine/TestFolder.h"
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
+#include "support/TestLog.h"
 #include "widgets/StandalonePanel.h"
 
 using testing::Contains;
@@ -56,15 +56,12 @@ protected:
         Director::get().runScene(m_board);
         m_layout = loadLayout("board.csb");
         m_board->getActionLayer()->addChild(m_layout);
-        setLogListener([this](const LogLine& line) { m_log.push_back(line.text); });
     }
-    ~LayeredSceneTest() override { setLogListener(nullptr); }
 
     Driver m_driver;
     TestFolder m_folder;
     std::shared_ptr<Board> m_board = Board::create();
     std::shared_ptr<Node> m_layout;
-    std::vector<std::string> m_log;
 };
 }
 
@@ -82,7 +79,7 @@ TEST_F(LayeredSceneTest, WiresButtonsByTag)
     EXPECT_TRUE(m_board->configureButton(m_layout, "button_b", 7));
     EXPECT_FALSE(m_board->configureButton(m_layout, "button_c", 8));
     EXPECT_FALSE(m_board->configureButton(nullptr, "button_a", 8));
-    EXPECT_THAT(m_log, Contains("Error: Button button_c not found"));
+    EXPECT_THAT(takeLog(), Contains("Error: Button button_c not found"));
     m_board->enableButton(8, false);
     m_driver.tap("button_a");
     m_driver.tap("button_b");
@@ -103,7 +100,7 @@ TEST_F(LayeredSceneTest, MakesButtonsFromThePicturesOfItsFolder)
         return m_board->addButton(parent, {800, 500}, "spin", 9, picture, "plate.png", "plate.png", 5);
     };
     EXPECT_FALSE(add("lost.png"));
-    EXPECT_THAT(m_log, Contains("Error: unable to create button: spin"));
+    EXPECT_THAT(takeLog(), Contains("Error: unable to create button: spin"));
     EXPECT_TRUE(add("plate.png"));
     m_driver.tap(Vec2 {760, 460});
     EXPECT_THAT(m_board->touched, ElementsAre(9));
@@ -136,6 +133,7 @@ TEST_F(LayeredSceneTest, ShowsAmountsOnItsMeters)
 {
     EXPECT_TRUE(m_board->configureLabel(m_layout, "label_win", 3));
     EXPECT_FALSE(m_board->configureLabel(m_layout, "label_bet", 4));
+    EXPECT_THAT(takeLog(), ElementsAre("Error: Label label_bet not found"));
     m_board->setMeterValue(4, 12, true);
     m_board->setMeterValue(3, 250'000'000, true);
     const auto label = std::dynamic_pointer_cast<Text>(m_layout->children().front()->getChildByTag(3));
@@ -160,7 +158,7 @@ TEST_F(LayeredSceneTest, LetsAPanelHandleItsOwnButtonsAndLabels)
     page->setLabelString(9, "Five stars");
     page->removeLabel(9);
     page->setLabelString(9, "Four");
-    EXPECT_THAT(m_log, Contains("StandalonePanel::configureButton: button not found: button_c"));
-    EXPECT_THAT(
-        m_log, Contains("StandalonePanel::setLabelString: missing label tag: 9, unable to set label to string: Four"));
+    EXPECT_THAT(takeLog(),
+        ElementsAre("StandalonePanel::configureButton: button not found: button_c",
+            "StandalonePanel::setLabelString: missing label tag: 9, unable to set label to string: Four"));
 }

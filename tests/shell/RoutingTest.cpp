@@ -3,12 +3,12 @@
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Driver.h"
-#include "engine/Log.h"
 #include "engine/Random.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "shell/SceneFactories.h"
 #include "support/Stage.h"
+#include "support/TestLog.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -38,9 +38,7 @@ protected:
         factories.questionOfTheDay = recorder("question");
         load(kConfiguration);
         Director::get().runScene(Scene::create());
-        setLogListener([this](const LogLine& line) { m_log.push_back(line.text); });
     }
-    ~RoutingTest() override { setLogListener(nullptr); }
 
     void load(const std::string& configuration)
     {
@@ -75,7 +73,6 @@ protected:
 
     Driver m_driver;
     std::vector<std::string> m_made;
-    std::vector<std::string> m_log;
 };
 }
 
@@ -92,6 +89,7 @@ TEST_F(RoutingTest, BuildsEachGameBehindTheTransitionScene)
     EXPECT_EQ(sceneAfter(0.7f), "basic");
     EXPECT_EQ(takeMade(), "basic|Aurora|Aurora_A|SpecsAurora_1.json|");
     GameApplication::loadCardCommon("1");
+    EXPECT_EQ(takeLog().size(), 2); // There is no such file.
     GameApplication::transitionToCardGameNamed("Jacks", "poker", "Jacks_A", "SpecsJacks_1.json");
     EXPECT_EQ(sceneAfter(0.7f), "poker");
     EXPECT_EQ(takeMade(), "poker|Jacks|Jacks_A|SpecsJacks_1.json|cards");
@@ -105,10 +103,11 @@ TEST_F(RoutingTest, EndsInTheFatalErrorSceneWithoutAGame)
         EXPECT_EQ(sceneAfter(1.3f), "FatalErrorScene") << name;
         EXPECT_EQ(message(), "showScheduledSlot: unable to load template for game: Aurora");
     }
-    EXPECT_THAT(m_log, Contains("Error, unknown template Basic for game: Aurora"));
+    EXPECT_THAT(takeLog(), Contains("Error, unknown template Basic for game: Aurora"));
     GameApplication::transitionToCardGameNamed("Jacks", "two", "", "");
     EXPECT_EQ(sceneAfter(1.3f), "FatalErrorScene");
     EXPECT_EQ(message(), "showScheduledCardGame: unable to load template for game: Jacks");
+    EXPECT_THAT(takeLog(), Contains("Error, unknown template two for game: Jacks"));
 }
 
 TEST_F(RoutingTest, EntersLobbiesInTheOrderOfTheConfiguration)
@@ -134,12 +133,14 @@ TEST_F(RoutingTest, EntersLobbiesInTheOrderOfTheConfiguration)
     EXPECT_EQ(GameApplication::getTransitionPopups(), "");
     GameApplication::transitionToLobbyIndex(0);
     EXPECT_EQ(sceneAfter(1.3f), "FatalErrorScene");
+    EXPECT_THAT(takeLog(), Contains("Unknown Lobby Template: [vivizor_poker]"));
 }
 
 TEST_F(RoutingTest, ShowsScenesByName)
 {
     GameApplication::transitionToSceneNamed("Lobby");
     EXPECT_EQ(sceneAfter(1), "");
+    EXPECT_THAT(takeLog(), testing::ElementsAre("transitionToSceneNamed: Lobby, unknown scene"));
     GameApplication::transitionToSceneNamed("QoD");
     EXPECT_EQ(sceneAfter(0.1f), "question");
     EXPECT_EQ(takeMade(), "question|trivia|Trivia|SpecsTriviaQoD_4.json|");
@@ -207,7 +208,7 @@ TEST_F(RoutingTest, RestartsOnANewDay)
     m_driver.clock()->advance(12 * 3600);
     application.onWillEnterForeground();
     EXPECT_EQ(sceneAfter(1), "WelcomeScene");
-    EXPECT_THAT(m_log, Contains(HasSubstr("New Day: Application will restart: 20461")));
+    EXPECT_THAT(takeLog(LogLevel::Info), Contains(HasSubstr("New Day: Application will restart: 20461")));
     const auto scene = Director::get().runningScene();
     GameApplication::showWelcome();
     EXPECT_EQ(Director::get().runningScene(), scene);

@@ -5,6 +5,7 @@
 #include "hud/HUDManager.h"
 #include "shell/GameApplication.h"
 #include "start/StartTest.h"
+#include "support/TestLog.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -109,6 +110,7 @@ TEST_F(StartTest, ObeysTheMasterConfiguration)
         EXPECT_THAT(m_messages, ElementsAre("Connecting to the Internet"));
         m_messages.clear();
     }
+    EXPECT_FALSE(takeLog().empty());
     EXPECT_THAT(Managed::calls(), testing::Not(testing::Contains(HasSubstr("AdManager")))); // No use to look for ads.
 }
 
@@ -139,6 +141,7 @@ TEST_F(StartTest, ReadsTriviaOnlyWhenItIsPlayed)
         m_messages.clear();
         launch();
     }
+    EXPECT_FALSE(takeLog().empty());
 }
 
 TEST_F(StartTest, GivesUpOnADeviceSyncThatNeverAnswers)

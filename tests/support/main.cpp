@@ -7,6 +7,7 @@
 #include "cloud/LocalCloud.h"
 #include "desktop/JavaMachine.h"
 #include "support/MachineOptions.h"
+#include "support/TestLog.h"
 
 namespace {
 std::string makeRoot()
@@ -44,6 +45,7 @@ int main(int argc, char** argv)
 {
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new CloudWatch);
+    testing::UnitTest::GetInstance()->listeners().Append(makeLogWatch());
     const int result = runTests();
     // Not exit(): a worker that still sleeps would keep the program alive.
     std::fflush(nullptr);

@@ -8,6 +8,7 @@
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "support/Stage.h"
+#include "support/TestLog.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -123,6 +124,7 @@ TEST_F(EventTimerTest, RunsOnBareLayouts)
     EXPECT_FALSE(BonusTimer::create("missing.csb"));
     const auto timer = BonusTimer::create("bare.csb");
     ASSERT_TRUE(timer);
+    EXPECT_EQ(takeLog().size(), 3); // The file, the button and the label.
     m_stage.add(timer);
     m_stage.clock()->advance(20'000);
     m_stage.run(1);

@@ -5,6 +5,7 @@
 #include "engine/TestFolder.h"
 #include "shell/ConfigManager.h"
 #include "support/Stage.h"
+#include "support/TestLog.h"
 
 namespace {
 class ManagedAnimationTest : public testing::Test {
@@ -42,6 +43,7 @@ TEST_F(ManagedAnimationTest, NeedsAFile)
 {
     EXPECT_FALSE(create("none"));
     EXPECT_FALSE(create("lost"));
+    EXPECT_EQ(takeLog().size(), 1);
     const auto plain = create("plain");
     ASSERT_TRUE(plain);
     EXPECT_FALSE(plain->animate1("win", false, false));

@@ -5,6 +5,7 @@
 #include "engine/TestFolder.h"
 #include "engine/Text.h"
 #include "support/Stage.h"
+#include "support/TestLog.h"
 #include "widgets/ProgressMeterNode.h"
 #include "widgets/PulseNode.h"
 #include "widgets/SpriteHighlighter.h"
@@ -42,6 +43,7 @@ TEST_F(WidgetsTest, ScalesAMeterAndWritesItsPercents)
         EXPECT_EQ(label->text(), one.text);
     }
     ProgressMeterNode::CreateMeter(nullptr, 1)->setProgress(0.5f); // A layout without a meter.
+    EXPECT_EQ(takeLog().size(), 1);
     const auto gradient = ProgressMeterNode::CreateMeter({400, 20});
     gradient->setProgress(0.25f);
     EXPECT_EQ(gradient->children().front()->contentSize(), (Size {100, 20}));
