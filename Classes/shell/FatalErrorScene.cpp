@@ -28,7 +28,7 @@ bool FatalErrorScene::init()
 void FatalErrorScene::setMessage(
     const std::string& message, const std::string& detail, const std::string& where, int line)
 {
-    log(LogLevel::Error, "", "Fatal Error: %s", message.c_str());
+    log(LogLevel::Critical, "", "Fatal Error: %s", message.c_str());
     if (m_messageLabel)
         m_messageLabel->setText(detail.empty() ? message : detail);
     if (!PlatformLink::getIdentityID().empty())

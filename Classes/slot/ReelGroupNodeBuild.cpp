@@ -77,7 +77,7 @@ bool ReelGroupNode::extractReel(const Node& layout, const std::string& name, std
 {
     const auto placeholder = layout.getChildByName(name);
     if (!placeholder) {
-        log("Error: reel placeholder not found: %s", name.c_str());
+        log(LogLevel::Error, "", "Error: reel placeholder not found: %s", name.c_str());
         return true;
     }
     placeholder->removeFromParent();

@@ -183,7 +183,8 @@ std::shared_ptr<ReelSymbol> ReelNode::getActiveSymbolAtRow(int row) const
 {
     auto symbol = m_stripNode->getActiveSymbolAtStop(m_stripNode->getCurrentStop() + m_rows - row - 1);
     if (!symbol)
-        log("Fatal Error: Failed to find symbol at row: %d, State: %d, _targetStop: %d, _reelOffset: %0.0f", row,
+        log(LogLevel::Error, "",
+            "Fatal Error: Failed to find symbol at row: %d, State: %d, _targetStop: %d, _reelOffset: %0.0f", row,
             static_cast<int>(state()), m_targetStop, m_offset);
     return symbol;
 }

@@ -29,7 +29,7 @@ constexpr float kDimSeconds = 1.5F;
 void ReelNode::setPaylineBox(const std::string& file)
 {
     if (!Files::exists(file))
-        return log("setPaylineBox: unable to find paylineBoxFile: %s", file.c_str());
+        return log(LogLevel::Error, "", "setPaylineBox: unable to find paylineBoxFile: %s", file.c_str());
     m_paylineBoxes.clear();
     for (size_t row = 0; row < kMostRows; ++row) {
         const auto box = Sprite::create(file);
@@ -115,7 +115,7 @@ void ReelNode::addEffect(const std::string& name, const std::string& file, const
     removeEffect(name);
     const auto effect = Files::exists(file) ? loadAnimatedLayout(file) : nullptr;
     if (!effect)
-        return log("Warning: missing %s effect: %s", kind, file.c_str());
+        return log(LogLevel::Warning, "", "Warning: missing %s effect: %s", kind, file.c_str());
     effect->setName(name);
     effect->setPosition(toParent().apply({}));
     parent()->addChild(effect, kEffectZ);

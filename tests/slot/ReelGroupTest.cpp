@@ -1,6 +1,7 @@
 #include "engine/Clipping.h"
 #include "rules/ReelStripSet.h"
 #include "slot/ReelsTest.h"
+#include "support/TestLog.h"
 
 namespace {
 class ReelGroupTest : public ReelsTest { };
@@ -24,6 +25,7 @@ TEST_F(ReelGroupTest, IsMadeOnlyWhenItCanRun)
     for (const auto& one : cases) {
         open(one.keys);
         EXPECT_EQ(reels ? reels->getReels().size() : 0, one.reels) << one.keys;
+        EXPECT_EQ(takeLog().empty(), one.reels == 5) << one.keys;
     }
 }
 

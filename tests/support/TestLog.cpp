@@ -18,8 +18,8 @@ Lines& written()
 
 bool isUnexpected(const LogLine& line)
 {
-    return line.level >= LogLevel::Error && line.tag.empty() && !line.text.starts_with("Fatal Error: ")
-        && line.text.find("button_close") == std::string::npos;
+    return line.level == LogLevel::Error && line.tag.empty()
+        && line.text.find("button_close") == std::string::npos; // Many layouts have none.
 }
 
 class LogWatch : public testing::EmptyTestEventListener {
