@@ -65,6 +65,6 @@ bool SlotBaseScene::loadBonus(const std::string& templateName)
         m_bonuses[templateName] = std::move(bonus);
         return true;
     }
-    log("Unknown Bonus Template: %s", templateName.c_str());
+    log(LogLevel::Error, "", "Unknown Bonus Template: %s", templateName.c_str());
     return false;
 }
