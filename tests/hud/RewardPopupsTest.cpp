@@ -4,6 +4,7 @@
 #include "hud/PopupTest.h"
 #include "store/ZIDManager.h"
 #include "support/Managed.h"
+#include "support/TestLog.h"
 
 using testing::Contains;
 
@@ -87,6 +88,7 @@ TEST_F(RewardPopupsTest, CollectsAPromotion)
         EXPECT_EQ(data.getCredits() - before, coins) << promotion << amount;
         EXPECT_FALSE(isOpen());
     }
+    EXPECT_THAT(takeLog(), Contains(testing::HasSubstr("unknown")));
 }
 
 TEST_F(RewardPopupsTest, SharesATrophyOnlyWhenTicked)
