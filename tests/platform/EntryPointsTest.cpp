@@ -162,6 +162,7 @@ TEST_F(EntryPointsTest, DeliversAPurchaseThatIsReportedBeforeTheProducts)
 
     fire("purchasedProduct", {"coinpack9", "T2", "$9.99"});
     EXPECT_THAT(textOnStage("label_message"), HasSubstr("unknown product purchased (coinpack9)"));
+    EXPECT_THAT(takeLog(), Contains(HasSubstr("coinpack9")));
     EXPECT_EQ(m_cloud->rows("Purchases").size(), 1);
 }
 

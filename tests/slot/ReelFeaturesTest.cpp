@@ -2,6 +2,7 @@
 
 #include "rules/Window.h"
 #include "slot/ReelsTest.h"
+#include "support/TestLog.h"
 #include "widgets/NodeHelpers.h"
 
 using testing::ElementsAre;
@@ -81,6 +82,7 @@ TEST_F(ReelFeaturesTest, ShowWhatIsPaid)
         scene->clearReplicatorSymbols(spec);
         EXPECT_EQ(reels->getReels()[0]->parent()->childCount(), 5); // The particles too have gone.
     }
+    takeLog(); // Bursting symbols have no pictures here.
 }
 
 TEST_F(ReelFeaturesTest, HoldsEachWildWithOneTile)
