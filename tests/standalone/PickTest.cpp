@@ -3,7 +3,7 @@
 #include "hud/PopupTest.h"
 #include "rules/SeededRNG.h"
 #include "standalone/SAB_Pick.h"
-#include "support/ErrorLog.h"
+#include "support/TestLog.h"
 
 namespace {
 std::shared_ptr<ConfigManager> configured(const std::string& members)
@@ -52,11 +52,11 @@ TEST(PickPrizesTest, DrawsByWeightAndTakesNoValueMoreThanItNeeds)
 
 TEST(PickPrizesTest, RefusesWhatCouldNeverFillItsBoxes)
 {
-    ErrorLog errors;
     for (const char* pick : {R"("boxCount": 0, "prizes": {"a": {"coinAward": 1, "weight": 1}})", R"("boxCount": 2)",
              R"("boxCount": 2, "prizes": {"a": {"coinAward": 1, "required": 1}, "b": {"coinAward": 1}})",
              R"("boxCount": 1, "prizes": {"a": {"coinAward": 1, "weight": 1}, "nothing": {"weight": 1}})"})
-        EXPECT_TRUE(!PickPrizes().load(*configured(pick), "pick") && !errors.take().empty()) << pick;
+        EXPECT_FALSE(PickPrizes().load(*configured(pick), "pick")) << pick;
+    EXPECT_EQ(takeLog().size(), 4);
 }
 
 class PickTest : public PopupTest {
@@ -116,4 +116,5 @@ TEST_F(PickTest, CountsAndPaysWhatItsPicksFind)
             EXPECT_EQ(data.getCredits() - coins, isLobbyPick ? row.total : 0);
         }
     }
+    EXPECT_EQ(takeLog().size(), 2); // The box that the layout lacks.
 }

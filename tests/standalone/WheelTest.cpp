@@ -5,8 +5,8 @@
 #include "hud/PopupTest.h"
 #include "standalone/SAB_GameWheel.h"
 #include "standalone/SAB_Wheel.h"
-#include "support/ErrorLog.h"
 #include "support/RulesScene.h"
+#include "support/TestLog.h"
 
 namespace {
 class WheelTest : public PopupTest {
@@ -146,6 +146,7 @@ TEST_F(WheelTest, RefusesWhatWouldFailInTheMiddleOfASpin)
         EXPECT_FALSE(SAB_Wheel::create(setup(section.replace(at, std::strlen(right), wrong)))) << wrong;
         EXPECT_FALSE(errors.take().empty()) << wrong;
     }
+    EXPECT_FALSE(takeLog().empty());
 }
 
 TEST_F(WheelTest, ComesForEveryProductAndOneAfterTheOther)
