@@ -125,7 +125,6 @@ TEST_F(WheelTest, StopsWithThePaidSegmentUnderItsPointer)
 
 TEST_F(WheelTest, RefusesWhatWouldFailInTheMiddleOfASpin)
 {
-    ErrorLog errors;
     const std::string good = twoSets(R"("type": "SuperWheel")");
     EXPECT_TRUE(SAB_Wheel::create(setup(good)));
     EXPECT_FALSE(SAB_Wheel::create(setup(good, 7))); // No button.
@@ -142,11 +141,10 @@ TEST_F(WheelTest, RefusesWhatWouldFailInTheMiddleOfASpin)
         std::string section = good;
         const size_t at = section.find(right);
         ASSERT_NE(at, std::string::npos) << right;
-        errors.take();
+        takeLog();
         EXPECT_FALSE(SAB_Wheel::create(setup(section.replace(at, std::strlen(right), wrong)))) << wrong;
-        EXPECT_FALSE(errors.take().empty()) << wrong;
+        EXPECT_FALSE(takeLog().empty()) << wrong;
     }
-    EXPECT_FALSE(takeLog().empty());
 }
 
 TEST_F(WheelTest, ComesForEveryProductAndOneAfterTheOther)
