@@ -108,9 +108,9 @@ public:
     virtual int64_t getMysteryTriviaPay() const { return m_mysteryTriviaPay; }
     virtual int getMysteryTriviaChance() const { return m_mysteryTriviaChance; }
 
-    // One play. `preparePlay` comes before every paid one; then the same seed gives the same play.
-    void preparePlay();
+    // One paid play, whole. The same seed gives the same play: it begins with `preparePlay`.
     virtual std::unique_ptr<SlotResultSet> evaluatePlay(uint32_t seed, const SlotConfigData& spec);
+    void preparePlay(); // Forgets what features kept from the last one.
     virtual void evaluateEarlyOverride() { m_activeOverride.reset(); } // No title has a play overridden yet.
     void evaluateSpin(SlotResultSet& result, int stop, const SlotConfigData& spec);
     void evaluateBaseMB(const SlotConfigData& spec);

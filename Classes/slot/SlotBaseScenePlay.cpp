@@ -29,6 +29,7 @@ void SlotBaseScene::preparePlay()
 
 std::unique_ptr<SlotResultSet> SlotBaseScene::evaluatePlay(uint32_t seed, const SlotConfigData& spec)
 {
+    preparePlay();
     m_playRNG.seed(seed);
     const auto strips = spec.getStripSet(&m_playRNG); // Its stacks are the first draws.
     auto result

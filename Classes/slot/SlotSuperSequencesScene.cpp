@@ -10,6 +10,7 @@ bool SlotSuperSequencesScene::loadSpecData(const std::string& prefix)
 
 std::unique_ptr<SlotResultSet> SlotSuperSequencesScene::evaluatePlay(uint32_t seed, const SlotConfigData& spec)
 {
+    preparePlay();
     m_playRNG.seed(seed);
     const auto strips = getSuperSequencedStrips(m_playRNG, spec);
     auto result

@@ -70,7 +70,6 @@ void play(RulesScene& scene, SeededRNG& master, long plays, Tally& tally)
     const auto wager = static_cast<double>(scene.getWager());
     for (long i = 0; i < plays; ++i) {
         master.rand_u32(); // The presentation's seed comes first.
-        scene.preparePlay();
         tally.add(*scene.evaluatePlay(master.rand_u32(), scene.getSCD()), wager);
     }
 }

@@ -18,11 +18,7 @@ public:
     int getBetMultiple() const override { return betMultiple; }
     bool isReady() const { return m_isReady; }
 
-    std::unique_ptr<SlotResultSet> play(uint32_t seed)
-    {
-        preparePlay();
-        return evaluatePlay(seed, getSCD());
-    }
+    std::unique_ptr<SlotResultSet> play(uint32_t seed) { return evaluatePlay(seed, getSCD()); }
 
     int betMultiple = 1;
 
