@@ -86,6 +86,7 @@ TEST_F(StartTest, FetchesAgainWhatTheDeviceHasLost)
 
     std::ofstream(held / "HUD" / "HUD.csb") << "{"; // Noticed only by the first lobby.
     EXPECT_FALSE(HUDManager::getInstance()->loadHUD());
+    EXPECT_FALSE(takeLog().empty());
     launch();
     finish();
     EXPECT_THAT(takeDownloads(), testing::Contains(versioned("HUD/HUD.zip")));
