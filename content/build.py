@@ -269,6 +269,7 @@ def publish_lobby(storage, lobby):
     folder, name = lobby["lobbyPath"], f"Config/{lobby['lobbyConfigFile']}_{{}}.json"
     config = storage.source(name)
     slots, card_games = (config.get(key, {}).values() for key in ("slots", "cardgames"))
+    slots = [game for game in slots if not game.get("displayOnly")]  # Those have nothing to download yet.
     for game in slots:
         game["version"] = storage.publish(f"{game['sceneFolder']}/{game['masterID']}_{{}}.zip")
         game["soundsVersion"] = storage.publish(f"{game['sceneFolder']}_A/{game['masterID']}_A_{{}}.zip")

@@ -76,6 +76,7 @@ void GamePreviewNode::buildLayout()
     const auto layout = loadAnimatedLayout(m_previewScene);
     if (!layout)
         return;
+    layout->setAnchor({0.5f, 0.5f});
     layout->setPosition({kTileSize.width / 2, kTileSize.height / 2});
     m_lock = layout->getChildByName("lock");
     m_bank = layout->getChildByName("zid_node");

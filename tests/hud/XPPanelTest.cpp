@@ -1,4 +1,5 @@
 #include "hud/PopupTest.h"
+#include "shell/ConfigManager.h"
 
 TEST_F(PopupTest, ShowsWhatTheNextLevelBrings)
 {
@@ -18,6 +19,7 @@ TEST_F(PopupTest, ShowsWhatTheNextLevelBrings)
         data.addEconomyData(
             level, row.XPReq, row.BetMultMax, row.BonusCredits, row.Gems, row.Unlock, row.QoD, row.BonusQ);
     };
+    data.loadMasterConfig(ConfigManager()); // Which has the question of the day.
     data.loadVIP();
     addLevel(1, {10, 1, 0, 0, 0, 100, 500});
     data.configureForLevel(1);
