@@ -46,7 +46,7 @@ struct TabData {
 class HUDManager {
 public:
     static HUDManager* getInstance();
-    static void deleteInstance(); // The next use builds it afresh. Only the reward of a video stays queued.
+    static void deleteInstance(); // The next use builds it afresh. Only rewards of videos and bought wheels still come.
     ~HUDManager();
 
     // The layout and the scene that shows it. A scene calls attachTo() once, when it is made.
@@ -127,7 +127,7 @@ public:
 
     // Popups, first in, first out.
     void queuePopup(int id, const std::string& first, const std::string& second);
-    void forgetPopups() { m_popups.clear(); } // They were another player's.
+    void forgetPopups(); // And wheels: they were another player's.
     const std::deque<QueueData>& popupQueue() const { return m_popups; }
     bool isBusy() const { return !m_popups.empty(); }
     bool checkMessages(bool mayAsk); // Whether it showed something at once.
@@ -280,7 +280,7 @@ private:
 
     // Bonuses over the HUD.
     std::shared_ptr<SAB_Wheel> m_wheel;
-    std::deque<std::function<void()>> m_wheelsToCome;
+    std::deque<std::function<void(HUDManager& hud)>> m_wheelsToCome;
     std::shared_ptr<SAB_Pick> m_pick;
     std::vector<int> m_pickSequence;
     std::shared_ptr<SAB_Wheel> m_prizeWheel;

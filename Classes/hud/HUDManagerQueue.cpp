@@ -43,6 +43,12 @@ void HUDManager::queuePopup(int id, const std::string& first, const std::string&
     m_popups.push_back({id, first, second});
 }
 
+void HUDManager::forgetPopups()
+{
+    m_popups.clear();
+    m_wheelsToCome.clear();
+}
+
 bool HUDManager::checkMessages(bool mayAsk)
 {
     closeActiveTab();

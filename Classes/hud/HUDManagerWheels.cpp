@@ -28,7 +28,7 @@ struct HUDManager::WheelKind {
 void HUDManager::runWheel(const WheelKind& kind, int multiplier)
 {
     if (m_wheel || !m_root) { // Bought, so it comes: when the one before is gone, or with the next scene's HUD.
-        m_wheelsToCome.emplace_back([this, kind, multiplier] { runWheel(kind, multiplier); });
+        m_wheelsToCome.emplace_back([=](HUDManager& hud) { hud.runWheel(kind, multiplier); });
         return;
     }
     GameApplication::purgeTextures();
@@ -50,7 +50,7 @@ void HUDManager::startNextWheel()
         return;
     const auto next = std::move(m_wheelsToCome.front());
     m_wheelsToCome.pop_front();
-    next();
+    next(*this);
 }
 
 void HUDManager::showWheel(int multiplier, int, int)

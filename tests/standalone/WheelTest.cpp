@@ -172,6 +172,15 @@ TEST_F(WheelTest, ComesForEveryProductAndOneAfterTheOther)
                 << section << multiplier;
 }
 
+TEST_F(WheelTest, ComesAfterANewStartToo)
+{
+    hud.showWheel(100, 1, -1);
+    hud.showMoonWheel(10, 1, -1);
+    HUDManager::deleteInstance();
+    EXPECT_TRUE(HUDManager::getInstance()->attachTo(stage.scene(), true));
+    EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_10x"); }));
+}
+
 namespace {
 // A nested bonus that uses three stops.
 class NestedBonus : public SlotBonus {
