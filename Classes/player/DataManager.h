@@ -97,23 +97,24 @@ public:
     bool takeAChance(int percent) const;
     bool isWaitingForDDNA() const { return m_isWaitingForDDNA; }
 
-    // Balances. The source is a short word for where the amount comes from.
+    // Balances. The source is a short word for where the amount comes from. The HUD's meter always rolls up; `isSilent`
+    // takes its sound away.
     int64_t getCredits() const { return m_player.credits; }
     int64_t getBells() const { return m_player.bells; }
     int64_t getGems() const { return m_player.gems; }
     int64_t getZodevUvira() const { return m_player.zodevUvira; }
     void addCredits(
-        int64_t free, int64_t purchased, int64_t neutral, int priceCents, const std::string& source, bool rollup);
+        int64_t free, int64_t purchased, int64_t neutral, int priceCents, const std::string& source, bool isSilent);
     void addCreditsIndexed(int64_t free, int64_t purchased, int64_t neutral, int priceCents, int rollupIndex,
-        const std::string& source, bool rollup);
+        const std::string& source, bool isSilent);
     void addCreditsTimed(int64_t free, int64_t purchased, int64_t neutral, int priceCents, float seconds,
-        const std::string& source, int a, int b);
+        const std::string& source, int loopSoundIndex, int duckedIndex);
     void spendCredits(int64_t amount, const std::string& source);
-    void addBells(int64_t amount, const std::string& source, bool rollup);
-    void addBellsIndexed(int64_t amount, int rollupIndex, const std::string& source, bool rollup);
-    void addBellsTimed(int64_t amount, float seconds, const std::string& source, int a, int b);
+    void addBells(int64_t amount, const std::string& source, bool isSilent);
+    void addBellsIndexed(int64_t amount, int rollupIndex, const std::string& source, bool isSilent);
+    void addBellsTimed(int64_t amount, float seconds, const std::string& source, int loopSoundIndex, int duckedIndex);
     void spendBells(int64_t amount, const std::string& source);
-    void addZodevUvira(int64_t amount, const std::string& source, bool rollup);
+    void addZodevUvira(int64_t amount, const std::string& source, bool isSilent);
     void spendZodevUvira(int64_t amount, const std::string& source);
     void addGems(int64_t amount);
     void spendGems(int64_t amount);

@@ -25,24 +25,24 @@ float bellCounter(int64_t value) { return std::max(static_cast<float>(value) / k
 }
 
 void DataManager::addCredits(
-    int64_t free, int64_t purchased, int64_t neutral, int priceCents, const std::string&, bool rollup)
+    int64_t free, int64_t purchased, int64_t neutral, int priceCents, const std::string&, bool isSilent)
 {
     receiveCoins(free, purchased, neutral, priceCents);
-    HUDManager::getInstance()->rollupCredits(rollup);
+    HUDManager::getInstance()->rollupCredits(isSilent);
 }
 
-void DataManager::addCreditsIndexed(
-    int64_t free, int64_t purchased, int64_t neutral, int priceCents, int rollupIndex, const std::string&, bool rollup)
+void DataManager::addCreditsIndexed(int64_t free, int64_t purchased, int64_t neutral, int priceCents, int rollupIndex,
+    const std::string&, bool isSilent)
 {
     receiveCoins(free, purchased, neutral, priceCents);
-    HUDManager::getInstance()->rollupCreditsIndexed(rollupIndex, rollup);
+    HUDManager::getInstance()->rollupCreditsIndexed(rollupIndex, isSilent);
 }
 
-void DataManager::addCreditsTimed(
-    int64_t free, int64_t purchased, int64_t neutral, int priceCents, float seconds, const std::string&, int a, int b)
+void DataManager::addCreditsTimed(int64_t free, int64_t purchased, int64_t neutral, int priceCents, float seconds,
+    const std::string&, int loopSoundIndex, int duckedIndex)
 {
     receiveCoins(free, purchased, neutral, priceCents);
-    HUDManager::getInstance()->rollupCreditsTimed(seconds, a, b);
+    HUDManager::getInstance()->rollupCreditsTimed(seconds, loopSoundIndex, duckedIndex);
 }
 
 void DataManager::spendCredits(int64_t amount, const std::string&)
@@ -52,26 +52,26 @@ void DataManager::spendCredits(int64_t amount, const std::string&)
     PlatformLink::incrementCounter(m_uuid, CounterName::Credits, -amount);
 }
 
-void DataManager::addBells(int64_t amount, const std::string&, bool rollup)
+void DataManager::addBells(int64_t amount, const std::string&, bool isSilent)
 {
     if (amount == 0)
         return;
     m_player.bells += amount;
-    HUDManager::getInstance()->rollupBells(rollup);
+    HUDManager::getInstance()->rollupBells(isSilent);
     PlatformLink::incrementCounter(m_uuid, CounterName::Bells, amount);
 }
 
-void DataManager::addBellsIndexed(int64_t amount, int rollupIndex, const std::string&, bool rollup)
+void DataManager::addBellsIndexed(int64_t amount, int rollupIndex, const std::string&, bool isSilent)
 {
     m_player.bells += amount;
-    HUDManager::getInstance()->rollupBellsIndexed(rollupIndex, rollup);
+    HUDManager::getInstance()->rollupBellsIndexed(rollupIndex, isSilent);
     PlatformLink::incrementCounter(m_uuid, CounterName::Bells, amount);
 }
 
-void DataManager::addBellsTimed(int64_t amount, float seconds, const std::string&, int a, int b)
+void DataManager::addBellsTimed(int64_t amount, float seconds, const std::string&, int loopSoundIndex, int duckedIndex)
 {
     m_player.bells += amount;
-    HUDManager::getInstance()->rollupBellsTimed(seconds, a, b);
+    HUDManager::getInstance()->rollupBellsTimed(seconds, loopSoundIndex, duckedIndex);
     PlatformLink::incrementCounter(m_uuid, CounterName::Bells, amount);
 }
 
@@ -82,10 +82,10 @@ void DataManager::spendBells(int64_t amount, const std::string&)
     PlatformLink::incrementCounter(m_uuid, CounterName::Bells, -amount);
 }
 
-void DataManager::addZodevUvira(int64_t amount, const std::string& source, bool rollup)
+void DataManager::addZodevUvira(int64_t amount, const std::string& source, bool isSilent)
 {
     m_player.zodevUvira += amount;
-    HUDManager::getInstance()->rollupZodevUvira(rollup);
+    HUDManager::getInstance()->rollupZodevUvira(isSilent);
     PlatformLink::incrementCounter(m_uuid, CounterName::ZodevUvira, amount);
     PlatformLink::analyticsZIDSource(source, amount);
 }

@@ -50,6 +50,7 @@ public:
         int meter, int64_t target, int loopSoundIndex, int duckedIndex, bool quiet, bool fullLength);
     virtual void rollupTimedMeterValue(
         int meter, float seconds, int64_t target, int loopSoundIndex, int duckedIndex, bool fullLength);
+    void rollupTimedMeterValue(int, int64_t, float, int, int, bool) = delete; // MeterManager takes the target first.
     virtual bool meterIsRollingUp() const;
 
     virtual void returnToLobby() { }

@@ -37,6 +37,7 @@ public:
     virtual void setMeterString(int tag, const std::string& text);
     virtual void rollupMeterValue(
         int tag, double seconds, int64_t target, int loopSoundIndex, int duckedIndex, bool fullLength);
+    void rollupMeterValue(int, int64_t, double, int, int, bool) = delete; // The seconds come first.
     virtual bool meterIsRollingUp() const { return m_meters.meterIsRollingUp(); }
     virtual SlotMeter* getMeter(int tag) const { return m_meters.getMeter(tag); }
     virtual void clearMeters() { m_meters.clear(); }

@@ -23,6 +23,7 @@ public:
         int meter, int64_t target, int row, int loopSoundIndex, int duckedIndex, bool quiet);
     virtual bool meterIsRollingUp() const;
     virtual void rollupTimedMeterValue(int meter, int64_t target, float seconds, int loopSoundIndex, int duckedIndex);
+    void rollupTimedMeterValue(int, float, int64_t, int, int) = delete; // Scenes take the seconds first.
     virtual SlotMeter* getMeter(int meter) const; // Null when unknown.
     void removeMeter(int meter) { m_meters.erase(meter); } // The label stays in its layout.
     void clear() { m_meters.clear(); }

@@ -138,7 +138,7 @@ TEST_F(LayeredSceneTest, ShowsAmountsOnItsMeters)
     m_board->setMeterValue(3, 250'000'000, true);
     const auto label = std::dynamic_pointer_cast<Text>(m_layout->children().front()->getChildByTag(3));
     EXPECT_EQ(label->text(), "250.000M");
-    m_board->rollupTimedMeterValue(3, 1, 250'000'100, 0, 0, false);
+    m_board->rollupTimedMeterValue(3, 1.0f, 250'000'100, 0, 0, false);
     EXPECT_TRUE(m_board->meterIsRollingUp());
     m_driver.run(1.1f);
     EXPECT_FALSE(m_board->meterIsRollingUp());
