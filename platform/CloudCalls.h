@@ -21,7 +21,7 @@ struct FailureReport {
     std::string headline = "Lambda call NOT successful"; // Two lines for the log: this, and the name with the error.
     std::string errorName = "lambda error";
     std::string where = "operator()"; // Then the fatal-error scene.
-    int line = 0; // 0: the failure is only logged.
+    int line = 0; // The place's fixed number, as GameApplication::showFatalError() has it. 0: only logged.
     std::string displayMessage {};
     std::string message {}; // In place of the error's own.
 };

@@ -86,7 +86,7 @@ public:
     static void cancelDownloads();
     static std::string derivedBucketName();
 
-    // Errors and the server's logs. Any thread.
+    // Errors and the server's logs. Any thread. For `line` see GameApplication::showFatalError().
     static void fatalError(
         const std::string& where, int line, const std::string& message, const std::string& displayMessage);
     static void logFatalError(const std::string& errorMessage, const std::string& displayMessage,

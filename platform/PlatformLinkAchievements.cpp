@@ -33,10 +33,8 @@ void PlatformLink::getUserAchievements(const std::string& uuid)
     startThread("queryAchievements", [=] {
         PlayerWrites::get().waitUntilWritten(uuid); // Else one just earned would be missing.
         const auto reply = askFunction("queryAchievements", payload,
-            {.where = "getUserAchievements",
-                .line = __LINE__,
-                .displayMessage = "Unable to load Guest achievement data."},
-            __LINE__, "Unable to parse Guest account data.");
+            {.where = "getUserAchievements", .line = 20006, .displayMessage = "Unable to load Guest achievement data."},
+            20007, "Unable to parse Guest account data.");
         if (!reply)
             return;
         const auto rows = readRows(reply->View()).value_or(std::vector<CloudRow>());
@@ -60,15 +58,14 @@ void PlatformLink::saveAchievement(const std::string& uuid, const std::string& s
 void PlatformLink::resetAchievements(const std::string& uuid, const std::string& slot)
 {
     const JsonValue payload = jsonObject({{"playerID", uuid}, {"tablePrefix", getTablePrefix()}, {"slotID", slot}});
-    sendInOrder(
-        uuid, "resetAchievements", payload, {.line = __LINE__, .displayMessage = "Unable to reset achievements."});
+    sendInOrder(uuid, "resetAchievements", payload, {.line = 20008, .displayMessage = "Unable to reset achievements."});
 }
 
 void PlatformLink::updateTrophyData(const std::string& uuid, const std::string& slot, int count, int collected)
 {
     const JsonValue payload = jsonObject({{"playerID", uuid}, {"tablePrefix", getTablePrefix()}, {"slotName", slot},
         {"count", std::to_string(count)}, {"collected", std::to_string(collected)}});
-    sendInOrder(uuid, "updateTrophyData", payload, {.line = __LINE__, .displayMessage = "Unable to save Trophy data."});
+    sendInOrder(uuid, "updateTrophyData", payload, {.line = 20009, .displayMessage = "Unable to save Trophy data."});
 }
 
 void PlatformLink::queryTrophyData(const std::string& uuid)
@@ -77,8 +74,7 @@ void PlatformLink::queryTrophyData(const std::string& uuid)
     startThread("queryTrophyData", [=] {
         PlayerWrites::get().waitUntilWritten(uuid);
         const auto reply = askFunction("queryTrophyData", payload,
-            {.line = __LINE__, .displayMessage = "Unable to load Trophy data."}, __LINE__,
-            "Unable to parse Trophy data.");
+            {.line = 20010, .displayMessage = "Unable to load Trophy data."}, 20011, "Unable to parse Trophy data.");
         if (!reply || !reply->View().IsObject() || !reply->View().ValueExists("Item"))
             return;
         std::map<std::string, int> counters;

@@ -44,7 +44,7 @@ void PlatformLink::updateFriendsList(const std::vector<FBFriend>& friends)
         if (callFunction("updateFBFriends", payload,
                 {.headline = "updateFBFriends call NOT successful",
                     .errorName = "updateFBFriends error",
-                    .line = __LINE__,
+                    .line = 20012,
                     .displayMessage = "Unable to update FB Friends."}))
             log(LogLevel::Debug, kTag, "updateFBFriends call successful");
     });
@@ -54,7 +54,7 @@ void PlatformLink::getFBFriends(int)
 {
     startThread("queryFBFriends", [uuid = DataManager::getInstance()->getPlayerUUID(), payload = playerPayload()] {
         const auto reply = askFunction("queryFBFriends", payload,
-            {.line = __LINE__, .displayMessage = "Unable to load FB Friend data."}, __LINE__,
+            {.line = 20013, .displayMessage = "Unable to load FB Friend data."}, 20014,
             "Unable to parse FB Friends data.");
         const auto items = reply ? readRows(reply->View()) : std::nullopt;
         if (!items)
@@ -74,8 +74,7 @@ void PlatformLink::getFBFriends(int)
 void PlatformLink::setFBFriendPayed(const std::string& friendId)
 {
     const JsonValue payload = playerPayload().WithString("FriendFBID", forCloud(friendId));
-    sendToFunction(
-        "paidNewFBFriend", payload, {.line = __LINE__, .displayMessage = "Unable to mark FB Friend as paid."});
+    sendToFunction("paidNewFBFriend", payload, {.line = 20015, .displayMessage = "Unable to mark FB Friend as paid."});
 }
 
 std::optional<std::map<std::string, std::string>> PlatformLink::getProfileForUser_B(const std::string& uuid)

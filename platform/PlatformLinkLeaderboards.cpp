@@ -17,7 +17,7 @@ void loadBoard(const std::string& function, const std::string& board,
 {
     startThread(function, [=] {
         const auto reply = askFunction(function, jsonObject({{"tablePrefix", PlatformLink::getTablePrefix()}}),
-            {.line = __LINE__, .displayMessage = "Unable to load " + board + "Leaderboard data."}, __LINE__,
+            {.line = 20016, .displayMessage = "Unable to load " + board + "Leaderboard data."}, 20017,
             "Unable to parse " + board + "Leaderboard data.");
         const auto items = reply ? readRows(reply->View()) : std::nullopt;
         if (!items)
@@ -73,7 +73,7 @@ void submit(const Submission& submission, JsonValue payload, const std::string& 
     payload.WithString("FacebookID", forCloud(fbid.empty() ? "none" : fbid));
     startThread(submission.function, [=] {
         const auto reply = askFunction(submission.function, payload,
-            {.line = __LINE__, .displayMessage = submission.failureMessage}, __LINE__, submission.unreadableMessage);
+            {.line = 20018, .displayMessage = submission.failureMessage}, 20019, submission.unreadableMessage);
         if (!reply)
             return;
         const Aws::String member = forCloud(submission.minimum);
@@ -180,5 +180,5 @@ void PlatformLink::checkTrophyLB(
     const JsonValue payload = jsonObject({{"UUID", uuid}, {"tablePrefix", getTablePrefix()}, {"Name", name},
         {"FacebookID", fbid.empty() ? "none" : fbid}, {kSlot, slot}});
     sendToFunction(
-        "checkUserTrophy", payload, {.line = __LINE__, .displayMessage = "Unable to check Trophy for Leaderboard."});
+        "checkUserTrophy", payload, {.line = 20020, .displayMessage = "Unable to check Trophy for Leaderboard."});
 }

@@ -82,7 +82,7 @@ void PlatformLink::getRandomPrize(const std::string& prizeEvent, const std::stri
     askForPrizes("getRandomPrize", "Prize", prizeEvent, prizeKey,
         {.headline = "getRandomPrize call NOT successful",
             .errorName = "getRandomPrize error",
-            .line = __LINE__,
+            .line = 20021,
             .displayMessage = "Unable to get Random Prize."},
         "Unable to retrieve Prize data.",
         "getRandomPrize: ", [](const std::string& prize) { HUDManager::getInstance()->setSpecialPrize(prize); });
@@ -93,7 +93,7 @@ void PlatformLink::getPrizeInventoryCount(const std::string& prizeEvent, const s
     askForPrizes("countPrizes", "PrizeCount", prizeEvent, prizeKey,
         {.headline = "getPrizeInventoryCount call NOT successful",
             .errorName = "getPrizeInventoryCount error",
-            .line = __LINE__,
+            .line = 20022,
             .displayMessage = "Unable to retrieve Prize inventory."},
         "Unable to retrieve Prize inventory.", "getPrizeInventoryCount: " + prizeEvent + " ",
         [prizeEvent](const std::string& count) {

@@ -91,7 +91,7 @@ void PlatformLink::awardPurchase(int productIndex, bool cash)
         hud.unlockScreen();
         return hud.showMoonWheel(product.awardMultiple, product.awardQuantity, -1);
     }
-    fatalError("awardPurchase", __LINE__, "Purchase error: unknown productType: " + std::to_string(product.productType),
+    fatalError("awardPurchase", 20023, "Purchase error: unknown productType: " + std::to_string(product.productType),
         std::string("Error, unable to complete purchase.\nPlease contact us at ") + kSupportEmail + " for assistance.");
 }
 
@@ -115,7 +115,7 @@ void PlatformLink::addSaleLog(const std::string& uuid, const std::string& purcha
         = jsonObject({{"UUID", uuid}, {"tablePrefix", getTablePrefix()}, {"PurchaseDate", purchaseDate},
             {"price", price}, {"productIdentifier", productId}, {"transactionID", transactionId}});
     log(LogLevel::Debug, kTag, "addSaleLog: Price: %s", price.c_str());
-    sendToFunction("addSale", payload, {.line = __LINE__, .displayMessage = "Unable to save Sale log."});
+    sendToFunction("addSale", payload, {.line = 20024, .displayMessage = "Unable to save Sale log."});
 }
 
 void PlatformLink::trackHighestPurchase(int productIndex, int64_t price)

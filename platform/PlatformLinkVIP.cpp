@@ -27,7 +27,7 @@ void PlatformLink::sendVIPEmail_P(const std::string& uuid, const std::string& em
         if (callFunction("sendVIPEmail_P", payload,
                 {.headline = "sendVIPEmail_P call NOT successful",
                     .errorName = "sendVIPEmail_P error",
-                    .line = __LINE__,
+                    .line = 20025,
                     .displayMessage = "sendVIPEmail_P Unable to send VIP Email."}))
             post([uuid] {
                 if (DataManager::getInstance()->isCurrentPlayer(uuid))
@@ -43,7 +43,7 @@ void PlatformLink::saveVIPEmail(const std::string&, const std::string& email)
     payload.WithObject("ExpressionAttributeValues", JsonValue().WithObject(":val1", typedText(email)));
     payload.WithObject("ExpressionAttributeNames", jsonObject({{"#keyName", "VIPEmail"}}));
     payload.WithString("UpdateExpression", "set #keyName = :val1");
-    sendToFunction("updateProfile", payload, {.line = __LINE__, .displayMessage = "Unable to save VIP Email."});
+    sendToFunction("updateProfile", payload, {.line = 20026, .displayMessage = "Unable to save VIP Email."});
 }
 
 void PlatformLink::reloadVIPLevel()
@@ -51,9 +51,8 @@ void PlatformLink::reloadVIPLevel()
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
     const JsonValue payload = jsonObject({{"UUID", uuid}, {"tablePrefix", getTablePrefix()}});
     startThread("reloadVIPLevel", [=] {
-        const auto reply
-            = askFunction("queryCounters", payload, {.line = __LINE__, .displayMessage = "Unable to reload VIP level."},
-                __LINE__, "Unable to reload VIP level.");
+        const auto reply = askFunction("queryCounters", payload,
+            {.line = 20027, .displayMessage = "Unable to reload VIP level."}, 20028, "Unable to reload VIP level.");
         if (!reply)
             return;
         const CloudRow row = readItem(reply->View());
@@ -76,6 +75,6 @@ void PlatformLink::updateEmail(const std::string& uuid, const std::string& email
     sendToFunction("updateEmail", payload,
         {.headline = "updateEmail call NOT successful",
             .errorName = "updateEmail error",
-            .line = __LINE__,
+            .line = 20029,
             .displayMessage = "Unable to update Email."});
 }

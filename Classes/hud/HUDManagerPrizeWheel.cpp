@@ -99,8 +99,7 @@ std::shared_ptr<SAB_Wheel> HUDManager::showPrizeWheel(const std::shared_ptr<Node
     if (wheel)
         wheel->RunBonus(parent, {960, 525}, kWheelZ);
     else
-        GameApplication::showFatalError(
-            "showPrizeWheel", __LINE__, "Configuration error, unable to load Prize Wheel", "");
+        GameApplication::showFatalError("showPrizeWheel", 20001, "Configuration error, unable to load Prize Wheel", "");
     return wheel;
 }
 
@@ -146,7 +145,7 @@ void HUDManager::drawPrize(bool entered)
         return;
     m_hasReportedTimeout = true;
     log(LogLevel::Warning, "", "Prize Wheel Timeout, trying again.");
-    PlatformLink::alertTheMothership("Big Prize Wheel timeout", "prizeWheelEngine", __LINE__);
+    PlatformLink::alertTheMothership("Big Prize Wheel timeout", "prizeWheelEngine", 20002);
 }
 
 void HUDManager::showWonPrize(bool entered)
@@ -155,7 +154,7 @@ void HUDManager::showWonPrize(bool entered)
         log("\n\n----------\n  Processing Big Prize Wheel for: %s\n----------\n\n", m_prizeCode.c_str());
         logEvent("Won: " + m_prizeCode);
         if (!showPrizePopup(GP_PW_Won::create("HUD", kMiddle, m_prizeCode))) // Won all the same.
-            PlatformLink::alertTheMothership("Big Prize Wheel popup missing", "prizeWheelEngine", __LINE__);
+            PlatformLink::alertTheMothership("Big Prize Wheel popup missing", "prizeWheelEngine", 20003);
     } else if (!m_isPrizePopupOpen) {
         if (!m_specialContinue)
             logEvent("Forfeit on Rules");

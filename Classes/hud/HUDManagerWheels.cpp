@@ -39,7 +39,7 @@ void HUDManager::runWheel(const WheelKind& kind, int multiplier)
         .analyticsCategory = "Wheel",
         .analyticsItem = kind.item});
     if (!m_wheel)
-        return GameApplication::showFatalError(kind.launcher, __LINE__, kind.failure, "");
+        return GameApplication::showFatalError(kind.launcher, 20004, kind.failure, "");
     m_wheel->RunBonus(m_root, {960, kind.y}, kBonusZ);
     waitForWheel();
 }
@@ -97,7 +97,7 @@ void HUDManager::showPick(int, int)
     m_pick = SAB_Pick::create(
         assetFolder("HUD"), m_config, "pick", std::make_shared<SeededRNG>(static_cast<uint32_t>(milliseconds)));
     if (!m_pick)
-        return GameApplication::showFatalError("showPick", __LINE__, "Configuration error, unable to load pick", "");
+        return GameApplication::showFatalError("showPick", 20005, "Configuration error, unable to load pick", "");
     m_pick->buildPickSequence();
     m_pickSequence = m_pick->getPickSequence();
     m_pick->RunBonus(m_root, {960, 530}, kBonusZ, 0);

@@ -48,7 +48,8 @@ public:
     // System scenes and failures.
     static void showWelcome();
     static void criticalError(const std::string& message); // A log line, nothing else.
-    // `where` and `line` name the reporting call site; the player reads `detail`, or `message` when it is empty.
+    // The player reads `detail`, or `message` when it is empty. Support finds the reporting place by `where` and
+    // `line`: a fixed number that no other place has, above 20000 for new ones, never __LINE__.
     static void showFatalError(
         const std::string& where, int line, const std::string& message, const std::string& detail);
     static void showFatalError() { showFatalError("Unknown", 0, "Fatal Error", ""); }
