@@ -66,14 +66,20 @@ bool EventTimer::configureTimer(const std::shared_ptr<Node>& layout)
     showGlow(false);
 
     m_markTime = PlatformLink::getSyncIntForKey(m_name);
-    m_currentTime = getEpochSeconds();
-    if (m_markTime != 0)
-        return true;
-    log("configureTimer: First time for timer: %s", m_name.c_str());
-    m_markTime = m_currentTime;
-    PlatformLink::saveSyncIntForKey(static_cast<int32_t>(m_markTime), m_name);
-    PlatformLink::syncDataNow();
+    if (m_markTime == 0) {
+        log("configureTimer: First time for timer: %s", m_name.c_str());
+        restartCountdown();
+    }
+    readClock();
     return true;
+}
+
+// A mark ahead of the clock was set while a device's date was wrong. Left alone, it would lock the bonus until then.
+void EventTimer::readClock()
+{
+    m_currentTime = getEpochSeconds();
+    if (m_markTime > m_currentTime)
+        restartCountdown();
 }
 
 void EventTimer::markTime()

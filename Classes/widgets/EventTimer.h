@@ -54,6 +54,7 @@ protected:
     void restartCountdown(); // As markTime(), without a notification.
 
 private:
+    void readClock();
     bool isLimitReached() const;
     void setNext(EventTimerState state) { m_state.setNext(static_cast<uint32_t>(state)); }
     void stateInit();

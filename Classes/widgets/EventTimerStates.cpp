@@ -69,11 +69,10 @@ void EventTimer::stateCountingDown(bool isEntered)
         enableButton(false);
         return clearTimerLabel();
     }
-    const int64_t now = getEpochSeconds();
     if (isTimerActive())
         setNext(EventTimerState::Ready);
-    if (now != m_currentTime) {
-        m_currentTime = now;
+    if (getEpochSeconds() != m_currentTime) {
+        readClock();
         updateTimerLabel();
     }
 }

@@ -68,6 +68,19 @@ TEST_F(EventTimerTest, StartsWithAWholeCountdown)
     EXPECT_EQ(m_stage.text("label_timer"), "99:59:59");
 }
 
+TEST_F(EventTimerTest, IsNotLockedByAClockThatWasAhead)
+{
+    constexpr int kDay = 86400;
+    add(kNow + 30 * kDay); // Collected on a device whose date was wrong.
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("Bonus"), kNow);
+    m_stage.run(1);
+    EXPECT_EQ(m_stage.text("label_timer"), "03:59:59");
+    m_stage.clock()->setWallSeconds(kNow - kDay); // Corrected while the timer is shown.
+    m_stage.run(2);
+    EXPECT_LE(PlatformLink::getSyncIntForKey("Bonus"), kNow - kDay + 1);
+    EXPECT_EQ(m_stage.text("label_timer").substr(0, 6), "03:59:");
+}
+
 TEST_F(EventTimerTest, BlinksAndStartsAgainWhenCollected)
 {
     const auto timer = add(kNow - 14401);
