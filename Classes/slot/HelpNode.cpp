@@ -76,7 +76,7 @@ void HelpNode::showPage(int index)
     if (const auto old = m_pageView->getChildByName(kScreen))
         old->removeFromParent();
     else
-        log("HelpNode::showPage: unable to find old help screen to delete");
+        log(LogLevel::Warning, "", "HelpNode::showPage: unable to find old help screen to delete");
     const auto page = loadPicture(m_screens[static_cast<size_t>(index)]);
     if (!page)
         return; // The player can still turn on or leave.

@@ -95,7 +95,7 @@ void ReelNode::state_hyperspinning(bool entered)
     if (entered) {
         const int speed = valueAt(getReelGroup()->getSlotConfigData().hyperSpinVelocityByReel, m_index);
         if (speed < 1)
-            log("Warning: hyperspin speed for reel %d is zero", m_index);
+            log(LogLevel::Warning, "", "Warning: hyperspin speed for reel %d is zero", m_index);
         else
             m_targetSpeed = speed;
         addHyperSpinEffect();

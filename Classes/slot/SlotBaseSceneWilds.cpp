@@ -156,7 +156,7 @@ const ReelTiles::Tile& SlotBaseScene::addCopiedTile(int position, const SlotConf
 void SlotBaseScene::showReplicatorParticle(const SlotConfigData& spec, Vec2 position)
 {
     if (spec.replicateParticle.empty())
-        return log("showReplicatorParticle: Particle effect not found");
+        return log(LogLevel::Warning, "", "showReplicatorParticle: Particle effect not found");
     playFeatureSound(spec.replicatorSymbolSound);
     const auto particles = Particles::create(spec.replicateParticle);
     if (!particles)

@@ -1,13 +1,9 @@
 #include "hud/PopupTest.h"
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/Button.h"
 #include "engine/TestFolder.h"
 #include "hud/GP_GenericPopup.h"
 #include "shell/GameApplication.h"
-#include "widgets/AssetFolder.h"
 
 namespace {
 constexpr float kOpeningSeconds = 0.4f;
@@ -18,8 +14,6 @@ PopupTest::PopupTest()
 {
     useContent();
     data.loadMasterConfig(*GameApplication::getConfigManager());
-    if (const std::string file = assetFolder("HUD") + "/HUD.csb"; !std::filesystem::exists(file))
-        std::ofstream(file) << R"({"nodes": []})"; // The content has no HUD yet.
     EXPECT_TRUE(hud.attachTo(stage.scene(), false));
 }
 
