@@ -336,10 +336,9 @@ public:
     static void queryTrophyData(const std::string& uuid);
 
     // Trivia questions. The table is given without its prefix.
-    static void requestTrivia(
-        const std::shared_ptr<SlotResultSet>& results, int stop, int index, const std::string& table);
-    static void requestTriviaTsm(const std::shared_ptr<SlotBonusTriviaTsm>& bonus, int index, const std::string& table);
-    static void requestTriviaData(int index, const std::shared_ptr<TriviaQuestion_t>& record, const std::string& table);
+    static void requestTrivia(std::weak_ptr<SlotResultSet> results, int stop, int index, const std::string& table);
+    static void requestTriviaTsm(std::weak_ptr<SlotBonusTriviaTsm> bonus, int index, const std::string& table);
+    static void requestTriviaData(int index, int request, const std::string& table); // Answered with the same number.
     static TriviaQuestion_t requestTriviaSync(int index, const std::string& table); // Blocks; any thread.
     static void incrementTriviaStats(int index, int guess);
 

@@ -2,8 +2,44 @@
 
 #include "base/MapValue.h"
 #include "engine/Log.h"
+#include "engine/Workers.h"
 #include "platform/TableCalls.h"
-#include "trivia/TriviaQuestion.h"
+#include "rules/SlotResultSet.h"
+#include "trivia/SlotBonusTriviaTsm.h"
+#include "trivia/TriviaManager.h"
+
+namespace {
+// Whoever waits may be gone when the answer comes: only the engine thread looks.
+void readQuestion(int index, const std::string& table, std::function<void(const TriviaQuestion_t&)> onRead)
+{
+    startThread("requestTrivia", [=] {
+        const TriviaQuestion_t question = PlatformLink::requestTriviaSync(index, table);
+        post([=] { onRead(question); });
+    });
+}
+}
+
+void PlatformLink::requestTrivia(std::weak_ptr<SlotResultSet> results, int stop, int index, const std::string& table)
+{
+    readQuestion(index, table, [=](const TriviaQuestion_t& question) {
+        if (const auto waiting = results.lock())
+            TriviaManager::getInstance()->receivedTrivia(*waiting, stop, question);
+    });
+}
+
+void PlatformLink::requestTriviaTsm(std::weak_ptr<SlotBonusTriviaTsm> bonus, int index, const std::string& table)
+{
+    readQuestion(index, table, [=](const TriviaQuestion_t& question) {
+        if (const auto waiting = bonus.lock())
+            waiting->receivedTrivia(question);
+    });
+}
+
+void PlatformLink::requestTriviaData(int index, int request, const std::string& table)
+{
+    readQuestion(index, table,
+        [=](const TriviaQuestion_t& question) { TriviaManager::getInstance()->receivedTriviaData(request, question); });
+}
 
 TriviaQuestion_t PlatformLink::requestTriviaSync(int index, const std::string& table)
 {

@@ -36,7 +36,7 @@ enum class SlotBonusState : uint32_t {
 
 // A bonus round within a slot, one object for each template, owned by its scene. First it decides its whole outcome,
 // while the play is evaluated and nothing is shown; later it is reset for an event and plays that outcome out.
-class SlotBonus {
+class SlotBonus : public std::enable_shared_from_this<SlotBonus> {
 public:
     explicit SlotBonus(SlotBaseScene& scene)
         : m_scene(scene)

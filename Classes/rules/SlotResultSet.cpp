@@ -171,5 +171,5 @@ void SlotResultSet::addTrivia(int stop, const TriviaQuestion_t& question)
 TriviaQuestion_t SlotResultSet::getTrivia(int stop) const
 {
     log("getTrivia: %d", stop);
-    return at(stop).trivia;
+    return at(stop).trivia.value_or(TriviaQuestion_t {});
 }

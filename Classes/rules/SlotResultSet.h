@@ -12,7 +12,7 @@
 //
 // A window holds, reel by reel from the left, one symbol above the visible rows, the rows from the top, and one below.
 // Positions count the visible cells only: reel x rows + row.
-class SlotResultSet {
+class SlotResultSet : public std::enable_shared_from_this<SlotResultSet> {
 public:
     SlotResultSet(std::shared_ptr<ReelStripSet> strips, std::shared_ptr<PaylineSet> paylines,
         std::shared_ptr<PaytableSet> paytable, std::shared_ptr<SymbolSet> symbols);
@@ -101,6 +101,7 @@ public:
     const MysteryReels& getMysteryReels(int stop) const { return at(stop).mysteryReels; }
     void clearMysteryReels();
     void addTrivia(int stop, const TriviaQuestion_t& question);
+    bool hasTrivia(int stop) const { return at(stop).trivia.has_value(); } // It has arrived.
     TriviaQuestion_t getTrivia(int stop) const;
 
 private:

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -46,5 +47,5 @@ struct StopResult {
     std::vector<int> pickSequence {};
     std::string superSymbol {};
     MysteryReels mysteryReels {};
-    TriviaQuestion_t trivia {};
+    std::optional<TriviaQuestion_t> trivia {}; // None until it has arrived.
 };

@@ -11,6 +11,7 @@ enum class WinKind : uint8_t {
     Line = 0,
     Bonus = 1,
     ExtraSpins = 2,
+    Trivia = 3,
     PickedBox = 4, // Its number is in `payline`.
     Coins = 5, // Of a pick or a wheel.
     SuperWheel = 6,

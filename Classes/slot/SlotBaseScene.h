@@ -109,7 +109,7 @@ public:
     virtual int getMysteryTriviaChance() const { return m_mysteryTriviaChance; }
 
     // One paid play, whole. The same seed gives the same play: it begins with `preparePlay`.
-    virtual std::unique_ptr<SlotResultSet> evaluatePlay(uint32_t seed, const SlotConfigData& spec);
+    virtual std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t seed, const SlotConfigData& spec);
     void preparePlay(); // Forgets what features kept from the last one.
     virtual void evaluateEarlyOverride() { m_activeOverride.reset(); } // No title has a play overridden yet.
     void evaluateSpin(SlotResultSet& result, int stop, const SlotConfigData& spec);
@@ -206,6 +206,8 @@ public:
     virtual SlotBonus* getBonusTemplate(const std::string& templateName) const; // Null when there is none.
     // The event, or the next of the stop whose bonus was drawn: others only pay, or have no bonus. Null for none.
     const bonusevent* skipToPlayable(SlotResultSet& result, int stop, const bonusevent* event) const;
+    // The question comes later, into the result.
+    virtual void requestTrivia(SlotResultSet& result, int stop, const std::string& database, bool isOfTheDay);
     virtual void bonusTransition() { } // A bonus's transition covers the screen.
     virtual void bonusSpinStart() { } // A free spin starts.
     virtual void rollupBonusWin(int64_t amount, int loopSound, int duckedSound, bool isQuiet);
@@ -338,7 +340,7 @@ protected:
     SlotConfigData m_config; // The base game's.
     Glimmerosa m_bank;
     int m_baseBet = 0; // The wager for each bet multiple.
-    std::map<std::string, std::unique_ptr<SlotBonus>> m_bonuses; // By template.
+    std::map<std::string, std::shared_ptr<SlotBonus>> m_bonuses; // By template.
 
     std::string m_scenePath; // Of the title's files on the device.
     std::string m_specFile;
@@ -361,7 +363,7 @@ protected:
 
     SeededRNG m_masterRNG {0}; // Gives two seeds for each paid spin: the presentation's, then the play's.
     SeededRNG m_playRNG {0};
-    std::unique_ptr<SlotResultSet> m_result;
+    std::shared_ptr<SlotResultSet> m_result;
     int m_stopIndex = 0; // The stop being shown.
     bool m_progressiveWon = false; // Until the final roll-up shows it.
     int64_t m_progressiveWinAmount = 0;

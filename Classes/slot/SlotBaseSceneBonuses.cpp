@@ -2,6 +2,7 @@
 #include "slot/SlotBaseScene.h"
 
 #include "base/Brand.h"
+#include "base/TimeHelpers.h"
 #include "bonus/SlotBonusPick.h"
 #include "bonus/SlotBonusPickSpin.h"
 #include "bonus/SlotBonusShark.h"
@@ -11,12 +12,15 @@
 #include "bonus/SlotBonusWheel.h"
 #include "engine/Log.h"
 #include "shell/ConfigManager.h"
+#include "trivia/SlotBonusTrivia.h"
+#include "trivia/SlotBonusTriviaTsm.h"
+#include "trivia/TriviaManager.h"
 #include "widgets/AssetFolder.h"
 
 namespace {
 constexpr const char* kTsmTemplate = "triviaTsm";
-using BonusMaker = std::unique_ptr<SlotBonus> (*)(SlotBaseScene&);
-template <class Bonus> std::unique_ptr<SlotBonus> make(SlotBaseScene& scene) { return std::make_unique<Bonus>(scene); }
+using BonusMaker = std::shared_ptr<SlotBonus> (*)(SlotBaseScene&);
+template <class Bonus> std::shared_ptr<SlotBonus> make(SlotBaseScene& scene) { return std::make_shared<Bonus>(scene); }
 
 struct BonusRow {
     const char* name;
@@ -40,17 +44,26 @@ constexpr BonusRow kBonuses[] = {
     {"pickEm", make<SlotBonusPick>},
     {"triggerPick", make<SlotBonusPick>},
     {"wheel", make<SlotBonusWheel>},
+    {"trivia", make<SlotBonusTrivia>},
+    {kTsmTemplate, make<SlotBonusTriviaTsm>},
 };
 }
 
-// A template whose class does not exist yet is left out.
 bool SlotBaseScene::loadBonusTemplates()
 {
     for (const std::string& name : m_spec->getStringArray("bonuses"))
-        loadBonus(name);
-    if (m_tsmConfig)
-        loadBonus(kTsmTemplate);
-    return true;
+        if (!loadBonus(name))
+            return false;
+    return !m_tsmConfig || loadBonus(kTsmTemplate);
+}
+
+void SlotBaseScene::requestTrivia(SlotResultSet& result, int stop, const std::string& database, bool isOfTheDay)
+{
+    TriviaManager& trivia = *TriviaManager::getInstance();
+    if (isOfTheDay)
+        trivia.requestTriviaQoD(static_cast<int32_t>(getEpochDay()), result, stop, database);
+    else
+        trivia.requestTrivia(result, stop, database);
 }
 
 bool SlotBaseScene::loadBonus(const std::string& templateName)

@@ -27,13 +27,13 @@ void SlotBaseScene::preparePlay()
         bonus.second->config().getPaytableSet()->resetLineMultiplier();
 }
 
-std::unique_ptr<SlotResultSet> SlotBaseScene::evaluatePlay(uint32_t seed, const SlotConfigData& spec)
+std::shared_ptr<SlotResultSet> SlotBaseScene::evaluatePlay(uint32_t seed, const SlotConfigData& spec)
 {
     preparePlay();
     m_playRNG.seed(seed);
     const auto strips = spec.getStripSet(&m_playRNG); // Its stacks are the first draws.
     auto result
-        = std::make_unique<SlotResultSet>(strips, spec.getPaylineSet(), spec.getPaytableSet(), spec.getSymbolSet());
+        = std::make_shared<SlotResultSet>(strips, spec.getPaylineSet(), spec.getPaytableSet(), spec.getSymbolSet());
     evaluateEarlyOverride();
     evaluateSpin(*result, 0, spec);
     return result;

@@ -8,13 +8,13 @@ bool SlotSuperSequencesScene::loadSpecData(const std::string& prefix)
     return SlotBaseScene::loadSpecData(prefix);
 }
 
-std::unique_ptr<SlotResultSet> SlotSuperSequencesScene::evaluatePlay(uint32_t seed, const SlotConfigData& spec)
+std::shared_ptr<SlotResultSet> SlotSuperSequencesScene::evaluatePlay(uint32_t seed, const SlotConfigData& spec)
 {
     preparePlay();
     m_playRNG.seed(seed);
     const auto strips = getSuperSequencedStrips(m_playRNG, spec);
     auto result
-        = std::make_unique<SlotResultSet>(strips, spec.getPaylineSet(), spec.getPaytableSet(), spec.getSymbolSet());
+        = std::make_shared<SlotResultSet>(strips, spec.getPaylineSet(), spec.getPaytableSet(), spec.getSymbolSet());
     evaluateSpin(*result, 0, spec);
     return result;
 }

@@ -13,7 +13,7 @@ public:
     }
 
     bool loadSpecData(const std::string& prefix) override;
-    std::unique_ptr<SlotResultSet> evaluatePlay(uint32_t seed, const SlotConfigData& spec) override;
+    std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t seed, const SlotConfigData& spec) override;
     bool state_idle(bool entered) override;
 
     virtual std::shared_ptr<ReelStripSet> getSuperSequencedStrips(SeededRNG& random, const SlotConfigData& spec);

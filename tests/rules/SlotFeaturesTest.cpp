@@ -31,10 +31,10 @@ public:
 };
 
 // A stop whose visible rows are these texts, one letter for each reel.
-std::unique_ptr<SlotResultSet> showing(const SlotBaseScene& scene, const std::vector<std::string>& rows)
+std::shared_ptr<SlotResultSet> showing(const SlotBaseScene& scene, const std::vector<std::string>& rows)
 {
     const SlotConfigData& spec = scene.getSCD();
-    auto result = std::make_unique<SlotResultSet>(
+    auto result = std::make_shared<SlotResultSet>(
         spec.getStripSet(), spec.getPaylineSet(), spec.getPaytableSet(), spec.getSymbolSet());
     SymbolNames window;
     for (int reel = 0; reel < spec.reelColumns; ++reel) {

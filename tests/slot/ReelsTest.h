@@ -18,7 +18,7 @@ class ReelsScene : public RulesScene {
 public:
     using RulesScene::RulesScene;
     void show(std::shared_ptr<ReelGroupNode> reels) { m_reelGroup = std::move(reels); }
-    SlotResultSet& hold(std::unique_ptr<SlotResultSet> result)
+    SlotResultSet& hold(std::shared_ptr<SlotResultSet> result)
     {
         m_result = std::move(result);
         return *m_result;
@@ -91,7 +91,7 @@ protected:
         }
     }
 
-    void spin(std::unique_ptr<SlotResultSet> outcome)
+    void spin(std::shared_ptr<SlotResultSet> outcome)
     {
         reels->stopWinCycle();
         reels->clearResults();

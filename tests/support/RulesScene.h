@@ -16,9 +16,10 @@ public:
     }
 
     int getBetMultiple() const override { return betMultiple; }
+    void requestTrivia(SlotResultSet&, int, const std::string&, bool) override { }
     bool isReady() const { return m_isReady; }
 
-    std::unique_ptr<SlotResultSet> play(uint32_t seed) { return evaluatePlay(seed, getSCD()); }
+    std::shared_ptr<SlotResultSet> play(uint32_t seed) { return evaluatePlay(seed, getSCD()); }
 
     int betMultiple = 1;
 
