@@ -190,10 +190,10 @@ std::string LocalCloud::objectFile(const std::string& bucket, const std::string&
 {
     const std::filesystem::path path = std::filesystem::path(key).lexically_normal();
     const bool isInside = path.is_relative() && !path.empty() && *path.begin() != "..";
-    const std::filesystem::path file = std::filesystem::path(m_storageFolder) / bucket / path;
-    if (!isInside || !std::filesystem::is_regular_file(file))
-        throw CloudError("The specified key does not exist.");
-    return file;
+    for (const std::filesystem::path folder : {m_preferredStorage, m_storageFolder})
+        if (const auto file = folder / bucket / path; isInside && std::filesystem::is_regular_file(file))
+            return file;
+    throw CloudError("The specified key does not exist.");
 }
 
 void LocalCloud::confirmLater(const std::string& payload)

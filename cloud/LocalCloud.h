@@ -44,6 +44,7 @@ public:
     }
 
     // What happens outside the game.
+    void preferStorage(const std::string& folder) { m_preferredStorage = folder; } // Its objects replace others.
     void confirmVIP(const std::string& uuid); // The player clicks the link in the e-mail.
     void confirmVIPAfter(double seconds) { m_confirmSeconds = seconds; } // By itself; never below 0.
     void handOver(const std::string& uuid, const std::string& creationDate, const std::string& date);
@@ -113,6 +114,7 @@ private:
     std::mutex m_tablesLock;
     TableStore m_tables;
     std::string m_storageFolder;
+    std::string m_preferredStorage; // Set before the game starts.
     std::atomic<double> m_confirmSeconds = -1; // Below 0: never.
 
     mutable std::mutex m_testLock; // Guards all below.

@@ -6,6 +6,7 @@ OUTPUT/storage  what the game downloads, by bucket
 OUTPUT/sets     the same as it lies on a device
 OUTPUT/seed     the rows of a new cloud's tables
 OUTPUT/social   the invented players of the social network
+OUTPUT/zivazar  the second edition: its master configuration for storage/, and its sets
 """
 import base64
 import hashlib
@@ -22,6 +23,7 @@ from pathlib import Path
 SOURCE = Path(__file__).resolve().parent
 ART = SOURCE / "art"
 FONTS = Path("/usr/share/fonts/truetype")
+EDITION = "zivazar"  # Its folder holds what differs from "cloud": files, and members of configurations.
 MASTER = "android_config_lumevale_1_1_3.json"
 BUCKET = "qvd-lumevale"
 SHEET_WIDTH = 2048
@@ -192,16 +194,18 @@ def shared_element(asked):
     return element | rest | {"children": element.get("children", []) + rest.get("children", [])}
 
 
-def render(maker, source, target):
-    """Makes the files of one folder. "*.sheet" folders become sheets."""
+def render(maker, target, *folders):
+    """Makes the files of one folder, or of several, of which the last that has a file counts. "*.sheet" folders become
+    sheets."""
     target.mkdir(parents=True, exist_ok=True)
+    made = {path.name: text for folder in folders for path, text in sources(folder, is_deep=False)}
     with ThreadPoolExecutor() as pool:
-        list(pool.map(lambda item: maker.make(item[1], target / item[0].name), sources(source, is_deep=False)))
-    for item in sorted(source.iterdir()):
+        list(pool.map(lambda item: maker.make(item[1], target / item[0]), made.items()))
+    for item in (item for folder in folders for item in sorted(folder.iterdir())):
         if item.suffix == ".sheet":
             maker.sheet(item, target / item.name)
         elif item.is_dir():
-            render(maker, item, target / item.name)
+            render(maker, target / item.name, item)
         elif item.suffix not in (".svg", ".sox", ".csb") and item.name != "variants.json":
             if item.suffix in (".json", ".plist"):
                 read_json(item)  # A broken one should fail here, not in the game.
@@ -220,7 +224,7 @@ def parse(text, name):
 
 
 def make_app(maker, target):
-    render(maker, SOURCE / "app", target)
+    render(maker, target, SOURCE / "app")
     for name, file in read_json(ART / "fonts.json").items():
         shutil.copyfile(FONTS / file, target / name)
 
@@ -229,14 +233,17 @@ class Storage:
     """Publishes what the game downloads. An object's version is made from what it holds, and goes into the
     configuration that names the object: so the game downloads just what has changed."""
 
-    def __init__(self, maker, target, sets):
-        self.maker, self.target, self.sets = maker, target, sets
+    def __init__(self, maker, target, sets, editions=("cloud",)):
+        self.maker, self.target, self.sets, self.editions = maker, target, sets, editions
+
+    def sources(self, name):
+        return [SOURCE / edition / name for edition in self.editions if (SOURCE / edition / name).exists()]
 
     def publish(self, name, content=None):
         """Answers the version. A configuration that names others comes as content, with their versions."""
         if name.endswith(".zip"):
             folder = Path(name).parent
-            render(self.maker, SOURCE / "cloud" / folder, self.sets / folder)
+            render(self.maker, self.sets / folder, *self.sources(folder))
             files = {str(file.relative_to(self.sets / folder)): file.read_bytes()
                      for file in sorted((self.sets / folder).rglob("*")) if file.is_file()}
             version = version_of(*(part for name, data in files.items() for part in (name.encode(), data)))
@@ -255,7 +262,10 @@ class Storage:
         return open(self.target / name, "wb")
 
     def source(self, name):
-        return read_json(SOURCE / "cloud" / name.replace("_{}", ""))
+        merged = {}
+        for file in self.sources(name.replace("_{}", "")):
+            merged |= read_json(file)
+        return merged
 
 
 def version_of(*parts):
@@ -290,8 +300,21 @@ def make_storage(storage):
         tile["zipVersion"] = storage.publish(f"{room['achFolder']}/{slot}/{slot}_{{}}.zip")
     for key, name in NAMED_BY_MASTER.items():
         master[key] = storage.publish(name, room if key == "trophyRoomVersion" else None)
-    with storage.place(MASTER) as file:
-        file.write(json.dumps(master).encode())
+    write_master(storage.target, master)
+    return master
+
+
+def make_edition(storage, target, master):
+    """All but the lobbies is the same."""
+    lobbies = storage.source(MASTER)["lobbies"]
+    for lobby in lobbies.values():
+        publish_lobby(storage, lobby)
+    write_master(target, master | {"lobbies": lobbies})
+
+
+def write_master(folder, master):
+    folder.mkdir(parents=True, exist_ok=True)
+    (folder / MASTER).write_text(json.dumps(master))
 
 
 def make_seed(target):
@@ -313,10 +336,13 @@ def main(output):
     fresh = output / "fresh"
     shutil.rmtree(fresh, ignore_errors=True)
     make_app(maker, fresh / "app")
-    make_storage(Storage(maker, fresh / "storage" / BUCKET, fresh / "sets"))
+    bucket = fresh / "storage" / BUCKET
+    master = make_storage(Storage(maker, bucket, fresh / "sets"))
+    edition = fresh / EDITION
+    make_edition(Storage(maker, bucket, edition / "sets", ("cloud", EDITION)), edition / "storage" / BUCKET, master)
     make_seed(fresh / "seed")
-    render(maker, SOURCE / "social", fresh / "social")
-    for part in ("app", "storage", "sets", "seed", "social"):
+    render(maker, fresh / "social", SOURCE / "social")
+    for part in ("app", "storage", "sets", "seed", "social", EDITION):
         shutil.rmtree(output / part, ignore_errors=True)
         (fresh / part).rename(output / part)
     shutil.rmtree(fresh)

@@ -5,6 +5,7 @@
 
 const char* const kHelp
     = "Usage: play [--data DIR] [--steps FILE [--screen WxH]] [--coupon CODE] [--email TEXT]\n"
+      "            [--edition zivazar]\n"
       "  --data DIR    keep the player and the local cloud in DIR instead of the user's data folder\n"
       "  --steps FILE  play the steps in FILE without a window, one a line:\n"
       "                until NAME, tap NAME, tap A/B, tap X Y, drag X Y X Y, wait SECONDS, day, type TEXT,\n"
@@ -13,6 +14,8 @@ const char* const kHelp
       "  --screen WxH  play the steps on a screen of that size, such as 1440x1080 for a tablet\n"
       "  --coupon CODE start as if a link with this coupon had opened the game\n"
       "  --email TEXT  join the VIP club with this address\n"
+      "  --edition zivazar\n"
+      "                play in the lobbies of the second edition\n"
       "  --help        show this text\n";
 
 namespace {
@@ -38,6 +41,7 @@ std::optional<Options> readOptions(int count, char** arguments)
             : name == "--screen"                    ? &screen
             : name == "--coupon"                    ? &options.coupon
             : name == "--email"                     ? &options.email
+            : name == "--edition"                   ? &options.edition
                                                     : nullptr;
         if (!value || i + 1 == count) {
             std::fprintf(
@@ -45,6 +49,10 @@ std::optional<Options> readOptions(int count, char** arguments)
             return std::nullopt;
         }
         *value = arguments[++i];
+    }
+    if (!options.edition.empty() && options.edition != "zivazar") {
+        std::fprintf(stderr, "There is no edition %s; --help lists the options.\n", options.edition.c_str());
+        return std::nullopt;
     }
     if (!readScreen(screen, options.screen)) {
         std::fprintf(stderr, "%s is no screen size; 1440x1080 would be one.\n", screen.c_str());

@@ -12,6 +12,7 @@ struct Options {
     Size screen {}; // On which steps are played.
     std::string coupon {}; // As if a link had opened the game with it.
     std::string email {}; // What the player answers when asked for an address.
+    std::string edition {}; // Whose lobbies to play. Empty: the first's.
     bool isHelpAsked = false;
 };
 

@@ -63,6 +63,8 @@ int playIn(const std::filesystem::path& folder, const Options& options)
     properties.push_back("-Dapp.player=" + players.signIn());
     return runInApp(folder, std::move(properties), [&options] {
         LocalCloud::current()->confirmVIPAfter(kConfirmSeconds);
+        if (!options.edition.empty())
+            LocalCloud::current()->preferStorage(CONTENT_FOLDER "/" + options.edition + "/storage");
         if (options.stepsFile.empty())
             return runInWindow();
         View::get().setScreenSize(options.screen);

@@ -78,19 +78,22 @@ bool GamePreviewNode::claimsTouch(Vec2 location) const
         return false;
     if (Rect {{0, 0}, contentSize()}.contains(toLocal(location)))
         return true;
-    return isSeen(m_trophyNode) && (isOnBadge(m_medal, location) || isOnBadge(m_trophy, location));
+    return isOnBadge(location);
 }
 
-bool GamePreviewNode::isOnBadge(const std::shared_ptr<Node>& badge, Vec2 location) const
+// The grey outline stands in the hidden trophy's place and opens the same.
+bool GamePreviewNode::isOnBadge(Vec2 location) const
 {
-    return isSeen(badge) && worldBox(badge).contains(location);
+    return isSeen(m_trophyNode)
+        && ((m_trophy && worldBox(m_trophy).contains(location))
+            || (isSeen(m_medal) && worldBox(m_medal).contains(location)));
 }
 
 void GamePreviewNode::touchEvent(Vec2 location)
 {
     if (m_state.current() != Ready || s_isBusy)
         return;
-    if (isSeen(m_trophyNode) && (isOnBadge(m_trophy, location) || isOnBadge(m_medal, location))) {
+    if (isOnBadge(location)) {
         const DataManager& data = *DataManager::getInstance();
         PlatformLink::analyticsUI("Achievements", "Lobby");
         return HUDManager::getInstance()->showAchievements(
@@ -151,7 +154,12 @@ void GamePreviewNode::buttonListener(Widget& sender, WidgetEvent event)
             return startDownloads(parts);
         return hideDownloadButton();
     case DownloadAllTag: return startDownloads({.art = true, .specs = true, .sounds = true});
-    case DownloadSpecTag: s_isBusy = true; return monitorDownload(m_lobby.lock()->downloadSpec(m_gameName), 0, 0);
+    case DownloadSpecTag:
+        if (const auto lobby = m_lobby.lock()) {
+            s_isBusy = true;
+            monitorDownload(lobby->downloadSpec(m_gameName), 0, 0);
+        }
+        return;
     default: log(LogLevel::Error, "", "ERROR: unknown button tag: %d", sender.tag());
     }
 }

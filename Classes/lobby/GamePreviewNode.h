@@ -77,7 +77,7 @@ private:
     };
     OutOfDate findOutOfDate() const;
     bool isLocked() const;
-    bool isOnBadge(const std::shared_ptr<Node>& badge, Vec2 location) const;
+    bool isOnBadge(Vec2 location) const; // The trophy or the medal.
     bool claimsTouch(Vec2 location) const;
     void startDownloads(OutOfDate parts);
     void followDownloads();

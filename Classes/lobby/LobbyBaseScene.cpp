@@ -126,7 +126,8 @@ bool LobbyBaseScene::setupSceneRootNode(const std::shared_ptr<Node>& root)
         }));
     m_scrollView->jumpToTopLeft();
     restoreScrollPosition();
-    return loadButtons(root);
+    loadButtons(root);
+    return true;
 }
 
 bool LobbyBaseScene::loadHUD()
@@ -248,6 +249,7 @@ void LobbyBaseScene::stateEngine(float)
         return;
     case LobbyState::Idle: state_idle(entered); return;
     }
+    log("Lobby stateEngine: Unknown state: %lu", static_cast<unsigned long>(m_state.current()));
 }
 
 bool LobbyBaseScene::state_engage_image(bool entered)

@@ -35,6 +35,7 @@ public:
     virtual std::string getSceneName() const;
     virtual bool setupSceneRootNode(const std::shared_ptr<Node>& root);
     bool loadHUD();
+    virtual std::shared_ptr<Scene> getTemplateForScene(const std::string&) { return nullptr; } // A lobby has none.
     const std::shared_ptr<ConfigManager>& getLobbyConfig() const { return m_lobbyConfig; }
     void buttonListener(Widget& sender, WidgetEvent event) override;
 

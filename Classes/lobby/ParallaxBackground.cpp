@@ -98,11 +98,9 @@ void ParallaxBackground::move(Layer& layer, float distance)
 
     const float x = layer.node->position().x;
     if (x >= left) {
-        if (!layer.copy)
-            addCopy(layer, Side::Left);
+        fillGap(layer, Side::Left);
     } else if (x + width <= right) {
-        if (!layer.copy)
-            addCopy(layer, Side::Right);
+        fillGap(layer, Side::Right);
     } else if (x >= left - width / 10 * 9 && x <= left - width / 10) {
         removeCopy(layer);
     }
@@ -115,8 +113,12 @@ void ParallaxBackground::move(Layer& layer, float distance)
         wrap(layer, layer.start);
 }
 
-void ParallaxBackground::addCopy(Layer& layer, Side side)
+void ParallaxBackground::fillGap(Layer& layer, Side side)
 {
+    if (layer.copy && layer.copySide == side)
+        return;
+    removeCopy(layer); // The player has turned round: it is out of sight on the other side.
+    layer.copySide = side;
     if (layer.isAnimated)
         addLayoutCopy(layer, side);
     else
@@ -129,9 +131,9 @@ void ParallaxBackground::addPictureCopy(Layer& layer, Side side)
     const auto last = isStrip
         ? layer.panel->getChildByName<Sprite>("background_image_" + std::to_string(layer.segments - 1))
         : layer.image;
-    if (!last)
+    const auto copy = last ? Sprite::create(last->frame()) : nullptr;
+    if (!copy)
         return;
-    const auto copy = Sprite::create(last->frame());
     copy->setAnchor({0.5f, 0.5f});
     copy->setScale(layer.image->scale());
     const Vec2 image = layer.image->position();
@@ -152,7 +154,7 @@ void ParallaxBackground::addLayoutCopy(Layer& layer, Side side)
     const float offset = side == Side::Left ? -layer.width : layer.width;
     copy->setScale(layer.node->scale());
     if (m_copyPlace == CopyPlace::Scene) {
-        copy->setPosition({layer.node->position().x + offset, layer.background->position().y});
+        copy->setPosition(layer.node->position() + Vec2 {offset, 0});
         scene->addChild(copy, layer.z);
     } else {
         copy->setPosition(layer.background->position() + Vec2 {offset, 0});

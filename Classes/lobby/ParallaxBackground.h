@@ -23,6 +23,7 @@ public:
     void scrollEvent(); // The list has moved.
 
 private:
+    enum class Side { Left, Right };
     struct Layer {
         std::string file {};
         std::shared_ptr<Node> node {}; // Null for one that could not be made: the others keep their places.
@@ -30,6 +31,7 @@ private:
         std::shared_ptr<Node> panel {};
         std::shared_ptr<Sprite> image {};
         std::shared_ptr<Node> copy {}; // Null while the layer alone covers the screen.
+        Side copySide = Side::Left;
         Vec2 start {};
         float width = 0; // Of one repetition.
         float speed = 0; // As a share of the list's.
@@ -37,10 +39,9 @@ private:
         int z = 0;
         bool isAnimated = false; // Its copy is a second layout.
     };
-    enum class Side { Left, Right };
     bool findParts(Layer& layer) const;
     void move(Layer& layer, float distance);
-    void addCopy(Layer& layer, Side side);
+    void fillGap(Layer& layer, Side side);
     void addPictureCopy(Layer& layer, Side side);
     void addLayoutCopy(Layer& layer, Side side);
     void wrap(Layer& layer, Vec2 place);

@@ -12,5 +12,4 @@ struct lobbydata {
     std::string lobbyPath {};
     std::string lobbyConfigFile {};
     std::vector<std::string> popupTransitions {}; // Names of nodes in the transition scene's layout.
-    int index = 0;
 };

@@ -50,9 +50,9 @@ void loadFolder(const fs::path& folder, const std::vector<std::string>& searchPa
 TEST(ContentFilesTest, LoadWithoutComplaint)
 {
     loadFolder(CONTENT_FOLDER "/app", {});
-    const std::string sets = CONTENT_FOLDER "/sets";
-    for (const auto& item : fs::recursive_directory_iterator(sets)) {
-        if (item.is_directory())
-            loadFolder(item.path(), {item.path(), sets + "/HUD"});
-    }
+    for (const std::string sets : {CONTENT_FOLDER "/sets", CONTENT_FOLDER "/zivazar/sets"})
+        for (const auto& item : fs::recursive_directory_iterator(sets)) {
+            if (item.is_directory())
+                loadFolder(item.path(), {item.path(), CONTENT_FOLDER "/sets/HUD"});
+        }
 }

@@ -1,0 +1,145 @@
+#include "lobby/LobbySlotLumevaleScene.h"
+#include "lobby/LobbyTest.h"
+#include "lobby/SlotPreviewNode.h"
+#include "shell/SceneFactories.h"
+#include "widgets/NodeHelpers.h"
+
+namespace {
+constexpr const char* kGame = "CoralDrift";
+constexpr Vec2 kTile {208, 600};
+
+class GameTileTest : public LobbyTest {
+protected:
+    GameTileTest()
+    {
+        data.setHasShownVIP();
+        data.setVIPLevel(1);
+        data.addPurchase(); // No offer for newcomers.
+        for (auto& [name, factory] : SceneFactories::get().slots)
+            factory = [this](auto& game, auto&, auto& specs, auto&) {
+                m_launched = game + " " + specs;
+                return Scene::create();
+            };
+    }
+
+    static std::string configured(const char* key)
+    {
+        const std::string version = GameApplication::getConfigManager()->getString("lobbies.slots.lobbySpecVersion");
+        return ConfigManager("ConfigLobby_" + version + ".json", "Config", "lumevale")
+            .getString(std::string("slots.CoralDrift.") + key);
+    }
+    static void record(const std::string& art, const std::string& specs, const std::string& sounds)
+    {
+        PlatformLink::setVersionForFile(art, kGame);
+        PlatformLink::setVersionForFile(specs, std::string(kGame) + "Specs");
+        PlatformLink::setVersionForFile(sounds, std::string(kGame) + "Sounds");
+    }
+    std::vector<std::string> takeDownloads()
+    {
+        const auto calls = LocalCloud::current()->calls();
+        std::vector<std::string> folders;
+        for (; m_seenCalls < calls.size(); ++m_seenCalls)
+            if (calls[m_seenCalls].operation == "Download")
+                folders.push_back(calls[m_seenCalls].name.substr(0, calls[m_seenCalls].name.find('/')));
+        std::ranges::sort(folders);
+        return folders;
+    }
+    bool isLaunched()
+    {
+        return stage.runUntil([this] { return !m_launched.empty(); }, 8);
+    }
+
+    std::string m_launched;
+    size_t m_seenCalls = 0;
+};
+}
+
+TEST_F(GameTileTest, BringsAGameToTheDeviceAndStartsIt)
+{
+    using Names = std::vector<std::string>;
+    const std::string art = configured("version"), specs = configured("specsVersion"),
+                      sounds = configured("soundsVersion");
+    const struct {
+        const char* what;
+        std::string held[3];
+        const char* failing;
+        Names downloads;
+    } cases[] = {
+        {"never downloaded", {}, nullptr, {"CoralDrift", "CoralDrift_A", "Specs"}},
+        {"old sounds", {art, specs, "0"}, nullptr, {"CoralDrift_A"}},
+        {"the art breaks off", {}, "CoralDrift/", {"CoralDrift", "CoralDrift_A", "Specs"}},
+    };
+    for (const auto& [what, held, failing, downloads] : cases) {
+        record(held[0], held[1], held[2]);
+        arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
+        takeDownloads();
+        if (failing) {
+            LocalCloud::current()->fail("Download", "CoralDrift/CoralDrift_" + art + ".zip", "cut", 1);
+            stage.tap(kTile);
+            stage.run(1);
+            EXPECT_EQ(takeDownloads(), downloads) << what;
+            EXPECT_NE(PlatformLink::getVersionForFile(kGame), art) << what;
+            EXPECT_TRUE(stage.canTap("button_download")) << what;
+        }
+        stage.tap(kTile);
+        EXPECT_TRUE(stage.runUntil([&] {
+            return PlatformLink::getVersionForFile(kGame) == art
+                && PlatformLink::getVersionForFile(std::string(kGame) + "Sounds") == sounds;
+        })) << what;
+        EXPECT_EQ(takeDownloads(), downloads) << what;
+        EXPECT_FALSE(stage.canTap("button_download")) << what;
+    }
+    data.addCredits(5'000'000'000, 0, 0, 0, "test", false);
+    stage.tap(kTile);
+    EXPECT_TRUE(hud.isScreenLocked()) << "an impatient tap would open something under the splash";
+    EXPECT_EQ(PlatformLink::getLocalIntForKey("startCredits"), 2'147'483'647);
+    EXPECT_TRUE(isLaunched());
+    EXPECT_EQ(m_launched, "CoralDrift SpecsCoralDrift_" + specs + ".json");
+    EXPECT_TRUE(takeDownloads().empty());
+}
+
+TEST_F(GameTileTest, TakesOnlyTapsThatAreMeantForTheGame)
+{
+    record(configured("version"), configured("specsVersion"), configured("soundsVersion"));
+    const auto play = [&](const std::function<void()>& touch) {
+        arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
+        touch();
+        return hud.isScreenLocked();
+    };
+    EXPECT_FALSE(play([&] { // Far away and back.
+        stage.touchDown(kTile);
+        stage.touchMove(kTile + Vec2 {21, 0});
+        stage.touchMove(kTile);
+        stage.touchUp(kTile);
+    }));
+    EXPECT_TRUE(play([&] {
+        stage.touchDown(kTile);
+        stage.touchMove(kTile + Vec2 {20, 0});
+        stage.touchUp(kTile);
+    }));
+}
+
+// Twelve tiles stand for the games to come.
+TEST_F(GameTileTest, ShowsWhatThePlayerHasInEachGame)
+{
+    std::string slots;
+    for (const char* game : {"CoralDrift", "NeonDancers", "Locked"})
+        slots += std::string(slots.empty() ? "" : ",") + "\"" + game + R"(": {"previewScene": "tile_)"
+            + (std::string(game) == "Locked" ? "CoralDrift" : game) + R"(.csb", "levelRequired": )"
+            + (std::string(game) == "Locked" ? "7}" : "1}");
+    data.loadZID();
+    const auto scene = arrive<LobbySlotLumevaleScene>(lobby("Lobby",
+        R"({"sceneFile": "Lobby.csb", "slotPosXSpacing": 408, "useSlotPosXStart": 1, "slotPosXStart": 208, "slots": {)"
+            + slots + "}}"));
+    const auto seen = [&](const std::string& name) {
+        std::string tiles;
+        for (const auto& node : deepSearch(scene->getActionLayer(), name))
+            tiles += node->isShown() ? '+' : '-';
+        return tiles;
+    };
+    EXPECT_EQ(seen("lock"), "--+");
+    EXPECT_EQ(seen("zid_node"), "+--");
+    EXPECT_EQ(seen("node_trophy"), "++-");
+    EXPECT_EQ(seen("medal"), "---");
+    EXPECT_EQ(seen("button_download"), "---");
+}

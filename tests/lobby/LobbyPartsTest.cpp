@@ -1,0 +1,105 @@
+#include "engine/Button.h"
+#include "engine/Sprite.h"
+#include "engine/TestFolder.h"
+#include "engine/Text.h"
+#include "lobby/CarouselManager.h"
+#include "lobby/LobbySlotLumevaleScene.h"
+#include "lobby/LobbyTest.h"
+#include "lobby/TutorialPanel.h"
+#include "store/GP_VIP_Joined.h"
+#include "widgets/NodeHelpers.h"
+
+class LobbyPartsTest : public LobbyTest { };
+
+TEST_F(LobbyPartsTest, ComesBackToWhereThePlayerLeft)
+{
+    data.addPurchase();
+    data.setVIPLevel(1);
+    data.setHasShownVIP();
+    const auto configuration = [](int tiles) {
+        std::string slots;
+        for (int i = 0; i < tiles; ++i)
+            slots += std::string(i ? "," : "") + "\"Game" + std::to_string(i)
+                + R"(": {"displayOnly": 1, "previewScene": "tile_NeonDancers.csb"})";
+        return R"({"sceneFile": "Lobby.csb", "slotPosXSpacing": 340, "slots": {)" + slots + "}}";
+    };
+    const struct {
+        int tiles;
+        Vec2 to; // Of a finger that begins at the right.
+        int percent;
+    } cases[] = {{12, {1700, 600}, 0}, {12, {-9000, 600}, 100}, {2, {900, 600}, 0}};
+    for (const auto& [tiles, to, percent] : cases) {
+        PlatformLink::saveLocalIntForKey(0, "LobbyScrollPercent");
+        const auto scene = arrive<LobbySlotLumevaleScene>(lobby("Lobby", configuration(tiles)));
+        stage.drag({1700, 600}, to);
+        stage.run(3);
+        scene->saveScrollPosition();
+        EXPECT_EQ(PlatformLink::getLocalIntForKey("LobbyScrollPercent"), percent) << tiles;
+    }
+    PlatformLink::saveLocalIntForKey(50, "LobbyScrollPercent");
+    const auto scene = arrive<LobbySlotLumevaleScene>(lobby("Lobby", configuration(12)));
+    scene->saveScrollPosition();
+    EXPECT_EQ(PlatformLink::getLocalIntForKey("LobbyScrollPercent"), 50);
+}
+
+TEST_F(LobbyPartsTest, CutsFriendsToTheShapeOfTheirSeat)
+{
+    const TestFolder folder;
+    folder.picture("shape.png", 100, 100, {255, 255, 255, 255});
+    folder.picture("friend.png", 300, 100, {255, 255, 255, 255});
+    const auto root = Node::create();
+    const auto left = Node::create();
+    left->setName("carousel_left");
+    root->addChild(left);
+    for (int i = 0; i < 3; ++i) {
+        const auto button = Button::create();
+        button->setName("button_carousel_" + std::to_string(i));
+        left->addChild(button);
+        const auto picture = Sprite::create("shape.png");
+        picture->setName("friend_image_" + std::to_string(i));
+        left->addChild(picture);
+    }
+    CarouselManager& carousel = *CarouselManager::getInstance();
+    EXPECT_FALSE(carousel.loadCarouselSeats(root)) << "there is no right side";
+    EXPECT_FALSE(carousel.getSeat(3));
+    const auto seat = carousel.getSeat(2);
+    ASSERT_TRUE(seat);
+    seat->setName("nobody reads it");
+    for (int i = 0; i < 2; ++i)
+        seat->setPicture(Sprite::create("friend.png"));
+    const auto pictures = deepSearch(root, "picture");
+    ASSERT_EQ(pictures.size(), 1);
+    EXPECT_EQ(pictures.front()->scale(), 1);
+    for (int i = 0; i < 3; ++i)
+        carousel.removeSeat(i);
+}
+
+TEST_F(LobbyPartsTest, TutorialsLeaveTheQueueAlone)
+{
+    hud.getTabData(1).panelFile = "panel_settings.csb";
+    const auto panel = TutorialPanelLobby::create(1);
+    ASSERT_TRUE(panel->loadPanel(1));
+    hud.getHUDNode()->addChild(panel, 210);
+    panel->slideOut();
+    stage.run(0.5f);
+    hud.queuePopup(HUDTabPinch, "", "");
+    stage.tap("button_close");
+    stage.run(3);
+    EXPECT_FALSE(panel->parent());
+    EXPECT_EQ(hud.popupQueue().size(), 1);
+}
+
+TEST_F(LobbyPartsTest, PaysNewMembersOnce)
+{
+    data.setVIPJoinFlag(1);
+    data.setVIPLevel(1);
+    present(GP_VIP_Joined::create("HUD", {960, 540}));
+    EXPECT_EQ(stage.text("label_prize_2"), "500,000");
+    stage.tap("button_collect");
+    stage.tap(Vec2 {40, 500});
+    stage.run(1);
+    EXPECT_EQ(data.getCredits(), 500'000);
+    EXPECT_EQ(data.getBells(), 100);
+    EXPECT_EQ(data.getZodevUvira(), 200);
+    EXPECT_EQ(data.getVIPJoinFlag(), 0);
+}

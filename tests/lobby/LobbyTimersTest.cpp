@@ -1,0 +1,87 @@
+#include "lobby/LobbyTest.h"
+#include "lobby/VideoRewardTimer.h"
+#include "lobby/WheelTimer.h"
+
+namespace {
+constexpr int kDay = 86400;
+constexpr int kNow = 1'767'787'200; // Noon of the stage's day.
+
+class LobbyTimersTest : public LobbyTest {
+protected:
+    static std::shared_ptr<const ConfigManager> lobbyConfig()
+    {
+        return std::make_shared<ConfigManager>(
+            "ConfigLobby_" + lobby("Lobby").lobbySpecVersion + ".json", "Config", "lumevale");
+    }
+    void collect()
+    {
+        stage.tap("button_cover");
+        stage.run(4);
+    }
+};
+}
+
+TEST_F(LobbyTimersTest, PaysCoinsFirstAndAWheelADayLater)
+{
+    data.configureForLevel(1);
+    stage.add(WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
+    stage.clock()->advance(5 * 3600);
+    collect();
+    EXPECT_EQ(data.getCredits(), 100'000);
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), kNow / kDay);
+
+    stage.clock()->advance(kDay);
+    collect();
+    EXPECT_EQ(data.getCredits(), 100'000);
+    EXPECT_TRUE(stage.runUntil([&] {
+        for (const char* button : {"button_spin", "button_1x"})
+            if (stage.canTap(button))
+                stage.tap(button);
+        return !hud.popupQueue().empty();
+    })) << "after the wheel an offer follows";
+    EXPECT_GT(data.getCredits() + data.getBells(), 100'000);
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), kNow / kDay + 1);
+}
+
+// Whatever a clock did, on this device or another: no timer stands longer than its duration.
+TEST_F(LobbyTimersTest, IsNotHeldByClocks)
+{
+    GameApplication::getConfigManager()->loadConfigString(R"({"VideoRewardDuration": 3600, "VideoRewardUses": 2})");
+    const auto restart = [&] {
+        Director::get().runScene(stage.scene());
+        return stage.add(VideoRewardTimer::createName("VideoReward"), "", {500, 300});
+    };
+    const struct {
+        const char* what;
+        int mark; // Seconds from now.
+        int uses;
+        int atMost;
+    } cases[] = {
+        {"a fresh mark", 0, 0, 3600},
+        {"a mark from a clock that was a month ahead", 30 * kDay, 0, 3600},
+        {"the same with the day's uses spent", 30 * kDay, 2, kDay},
+        {"uses spent", -60, 2, kDay},
+        {"long ago", -9 * kDay, 2, 0},
+    };
+    for (const auto& [what, mark, uses, atMost] : cases) {
+        stage.clock()->setWallSeconds(kNow);
+        PlatformLink::saveSyncIntForKey(kNow + mark, "VideoReward");
+        PlatformLink::saveSyncIntForKey(uses, "VideoRewardUses");
+        PlatformLink::saveSyncIntForKey(mark < -kDay ? 20452 : kNow / kDay, "VideoRewardUsesDay");
+        const auto timer = restart();
+        stage.run(0.1f);
+        stage.clock()->advance(atMost + 2);
+        stage.run(2.5f);
+        EXPECT_TRUE(stage.canTap("button_cover")) << what;
+        timer->removeFromParent();
+    }
+
+    // The clock is set back while the lobby is open.
+    PlatformLink::saveSyncIntForKey(kNow, "VideoReward");
+    stage.clock()->setWallSeconds(kNow);
+    restart();
+    stage.run(0.1f);
+    stage.clock()->setWallSeconds(kNow - 5 * kDay);
+    stage.run(2.5f);
+    EXPECT_EQ(stage.text("label_timer").substr(0, 5), "00:59");
+}
