@@ -16,6 +16,7 @@
 namespace {
 constexpr int kTouchPriority = 30;
 constexpr float kTapDistance = 20;
+constexpr float kSplashSeconds = 3;
 enum Tag { IgnoredTag = 10000, DownloadTag, DownloadAllTag, DownloadSpecTag };
 enum State : uint32_t { Init, Ready, Downloading };
 
@@ -141,6 +142,13 @@ void GamePreviewNode::showSplash()
         return;
     splash->setPosition({960, 540});
     lobby->getModalLayer()->addChild(splash);
+}
+
+void GamePreviewNode::launchAfterSplash(Transition transition)
+{
+    const auto launch = [transition, game = m_gameName, scene = m_sceneTemplate, folder = m_sceneFolder,
+                            specs = m_specsFile] { transition(game, scene, folder, specs); };
+    runAction(Action::sequence({Action::delay(kSplashSeconds), Action::call(launch)}));
 }
 
 void GamePreviewNode::buttonListener(Widget& sender, WidgetEvent event)

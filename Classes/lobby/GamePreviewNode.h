@@ -62,6 +62,9 @@ public:
 
 protected:
     GamePreviewNode() = default;
+    using Transition = void (*)(const std::string& game, const std::string& sceneTemplate,
+        const std::string& sceneFolder, const std::string& specsFile);
+    void launchAfterSplash(Transition transition);
 
     std::string m_gameName;
     std::string m_sceneTemplate;

@@ -28,15 +28,6 @@ constexpr Size kScreen {1920, 1080};
 constexpr int kReelsZ = 5;
 constexpr int kHeaderZ = 12;
 constexpr float kCoverSeconds = 0.5f;
-
-std::shared_ptr<TapOutNode> makeTapOut()
-{
-    const auto node = TapOutNode::create();
-    node->setAnchor({0.5f, 0.5f});
-    node->setContentSize(kScreen);
-    node->setPosition(kMiddle);
-    return node;
-}
 }
 
 std::shared_ptr<SlotBaseScene> SlotBaseScene::creates(
@@ -83,8 +74,8 @@ bool SlotBaseScene::setupScene()
     m_mysteryTriviaPay = application.getInt("mysteryTriviaPay");
     if (!m_configFile.empty())
         m_tsmConfig = std::make_shared<ConfigManager>(m_configFile, "Config", kBrand);
-    m_reelsTapOut = makeTapOut();
-    m_autoplayTapOut = makeTapOut();
+    m_reelsTapOut = TapOutNode::createOverScreen();
+    m_autoplayTapOut = TapOutNode::createOverScreen();
     getUILayer()->addChild(m_reelsTapOut, -2);
     getUILayer()->addChild(m_autoplayTapOut, -1);
     if (!loadRules(m_slotName, std::make_shared<ConfigManager>(m_specFile, "Specs", kBrand)))

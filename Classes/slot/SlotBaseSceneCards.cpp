@@ -11,6 +11,7 @@
 #include "engine/Timeline.h"
 #include "engine/View.h"
 #include "hud/HUDManager.h"
+#include "hud/VIPCard.h"
 #include "player/DataManager.h"
 #include "rules/SymbolSet.h"
 #include "store/ZIDManager.h"
@@ -22,13 +23,6 @@ constexpr const char* kMarqueeFile = "zid_marquee_node.csb";
 constexpr int kContainerZ = 11;
 constexpr int kBankMeter = 10013;
 constexpr float kCelebrationSeconds = 10;
-
-std::shared_ptr<Button> makeTapArea(Size size)
-{
-    const auto button = Button::create();
-    button->setContentSize(size);
-    return button;
-}
 }
 
 void SlotBaseScene::showVBSymbols()
@@ -152,21 +146,4 @@ bool SlotBaseScene::state_zid_hit(bool)
     return false;
 }
 
-void SlotBaseScene::updateVIP()
-{
-    if (!m_vipNode)
-        return;
-    if (const auto old = deepGetChildByName(m_vipNode, "VIPCard"))
-        old->removeFromParent();
-    const auto card = HUDManager::getInstance()->getPlayerVIPCard();
-    if (!card)
-        return;
-    card->setScale(DataManager::getInstance()->getPlayerVIPTierIndex() < 1 ? 0.85f : 0.2f);
-    m_vipNode->addChild(card);
-    hueCycleScene(card, 1);
-    if (!deepGetChildByName(m_vipNode, "VIPButton")) {
-        const auto button = makeTapArea({200, 150});
-        button->setName("VIPButton");
-        addButton(m_vipNode, {0, 0}, "VIPButton", SlotVIPDetails, button, 2);
-    }
-}
+void SlotBaseScene::updateVIP() { showPlayerVIPCard(*this, m_vipNode, SlotVIPDetails); }

@@ -3,6 +3,15 @@
 #include "engine/Log.h"
 #include "engine/Touch.h"
 
+std::shared_ptr<TapOutNode> TapOutNode::createOverScreen()
+{
+    const auto node = create();
+    node->setAnchor({0.5f, 0.5f});
+    node->setContentSize({1920, 1080});
+    node->setPosition({960, 540});
+    return node;
+}
+
 void TapOutNode::enable()
 {
     m_hasTappedOut = false;

@@ -8,6 +8,7 @@ class TouchListener;
 class TapOutNode : public Node {
 public:
     static std::shared_ptr<TapOutNode> create() { return initialised(new TapOutNode); }
+    static std::shared_ptr<TapOutNode> createOverScreen();
 
     void enable();
     void disable() { removeListener(); } // Happens by itself after the first tap.
