@@ -15,13 +15,15 @@ void HUDFlyingPopup::slideOut()
 
 void HUDFlyingPopup::slideIn()
 {
+    const auto target = home();
+    const auto space = parent();
+    if (!target || !space)
+        return HUDPopup::slideIn();
     if (!beginClosing())
         return;
     HUDManager& hud = *HUDManager::getInstance();
     hud.popUpClosed();
-    const auto target = home();
-    if (const auto space = parent(); space && target)
-        runAction(Action::moveTo(kFlightSeconds, space->toLocal(target->parent()->toWorld(target->position()))));
+    runAction(Action::moveTo(kFlightSeconds, space->toLocal(target->parent()->toWorld(target->position()))));
     hud.getHUDNode()->runAction(Action::sequence(
         {Action::delay(kLandingSeconds), Action::call([] { HUDManager::getInstance()->pulseTrophy(); })}));
 }

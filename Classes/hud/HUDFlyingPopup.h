@@ -2,7 +2,7 @@
 
 #include "hud/HUDPopup.h"
 
-// Celebrates something that the player has collected. On closing it flies to where the HUD keeps such things.
+// Celebrates something that the player has achieved. On closing it flies to where the HUD keeps such things.
 class HUDFlyingPopup : public HUDPopup {
 public:
     void slideOut() override; // Without the opening sound: each has one of its own.
@@ -10,5 +10,5 @@ public:
 
 protected:
     using HUDPopup::HUDPopup;
-    virtual std::shared_ptr<Node> home() const = 0; // Null: it shrinks where it is.
+    virtual std::shared_ptr<Node> home() const { return nullptr; } // Null: it shrinks where it is.
 };

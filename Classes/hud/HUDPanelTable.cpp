@@ -5,6 +5,13 @@
 
 #include "hud/GP_GenericPopup.h"
 #include "hud/GP_ZEPH.h"
+#include "hud/HUDAchCompleted.h"
+#include "hud/HUDCoinX.h"
+#include "hud/HUDEpicWin.h"
+#include "hud/HUDGenericPopup.h"
+#include "hud/HUDHowToPay.h"
+#include "hud/HUDLevelUpPanel.h"
+#include "hud/HUDLogin.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDNoFriendsPanel.h"
 #include "hud/HUDPanel.h"
@@ -13,6 +20,7 @@
 #include "hud/HUDPromoPopup.h"
 #include "hud/HUDRVIntro.h"
 #include "hud/HUDRVOutro.h"
+#include "hud/HUDRarezeMonday.h"
 #include "hud/HUDSettings.h"
 #include "hud/HUDTabID.h"
 #include "hud/HUDTrophyAchieved.h"
@@ -92,18 +100,18 @@ constexpr HUDPanelRow kRows[] = {
 
     // Popups.
     {HUDTabBankComingSoon, "", "popup_zid_comingsoon.csb"},
-    {HUDTabLevelUp, "", "Panel_levelup.csb", none},
-    {HUDTabAchievement, "", "popup_achievement.csb", none},
+    {HUDTabLevelUp, "", "Panel_levelup.csb", make<HUDLevelUpPanel>},
+    {HUDTabAchievement, "", "popup_achievement.csb", makeWithText<HUDAchCompleted>},
     {HUDTabBankWin, "", "zid_won.csb", makeWithText<HUDVBBWin>},
     {HUDTabLike, "", "panel_fblike.csb", none},
     {HUDTabInvite, "", "popup_FBInvite.csb", none},
     {HUDTabPinch, "", "popup_pinch.csb", make<HUDPinchPanel>},
     {HUDTabTrophy, "", "popup_trophy.csb", make<HUDTrophyAchieved>},
-    {HUDTabEpicWin, "", "popup_epic.csb", none},
-    {HUDTabLogin, "", "popup_login.csb", none},
+    {HUDTabEpicWin, "", "popup_epic.csb", make<HUDEpicWin>},
+    {HUDTabLogin, "", "popup_login.csb", make<HUDLogin>},
     {HUDTabSocialReward, "", "popup_fbcollect.csb", none},
     {HUDTabFriday, "", "popup_fbfriday.csb", none},
-    {HUDTabWeeklyGift, "", "popup_rarezemonday.csb", none},
+    {HUDTabWeeklyGift, "", "popup_rarezemonday.csb", make<HUDRarezeMonday>},
     {HUDTabFriendBonus, "", "popup_FBFriendBonus.csb", none},
     {HUDTabVideoOffer, "", "popup_RV_intro.csb", makeWithText<HUDRVIntro>},
     {HUDTabVideoReward, "", "popup_RV_outro.csb", makeWithText<HUDRVOutro>},
@@ -114,15 +122,15 @@ constexpr HUDPanelRow kRows[] = {
     {HUDTabWheel250, "", "popup_Wheel250.csb", makeWithText<HUDWheelX>},
     {HUDTabWheel500, "", "popup_Wheel500.csb", makeWithText<HUDWheelX>},
     {HUDTabWheel1000, "", "popup_Wheel1000.csb", makeWithText<HUDWheelX>},
-    {HUDTabCoinOffer, "", "popup_Coin5.csb", none},
-    {HUDTabCoinOffer + 1, "", "popup_Coin10.csb", none},
-    {HUDTabCoinOffer + 2, "", "popup_Coin20.csb", none},
-    {HUDTabCoinOffer + 3, "", "popup_Coin40.csb", none},
-    {HUDTabCoinOffer + 4, "", "popup_Coin60.csb", none},
-    {HUDTabCoinOffer + 5, "", "popup_Coin100.csb", none},
-    {HUDTabInvalidCoupon, "", "popup_invalid_coupon.csb", none},
+    {HUDTabCoinOffer, "", "popup_Coin5.csb", makeWithText<HUDCoinX>},
+    {HUDTabCoinOffer + 1, "", "popup_Coin10.csb", makeWithText<HUDCoinX>},
+    {HUDTabCoinOffer + 2, "", "popup_Coin20.csb", makeWithText<HUDCoinX>},
+    {HUDTabCoinOffer + 3, "", "popup_Coin40.csb", makeWithText<HUDCoinX>},
+    {HUDTabCoinOffer + 4, "", "popup_Coin60.csb", makeWithText<HUDCoinX>},
+    {HUDTabCoinOffer + 5, "", "popup_Coin100.csb", makeWithText<HUDCoinX>},
+    {HUDTabInvalidCoupon, "", "popup_invalid_coupon.csb", make<HUDGenericPopup>},
     {HUDTabPromotion, "", "popup_promo.csb", makePromotion},
-    {HUDTabPayChoice, "", "popup_howtopay.csb", none},
+    {HUDTabPayChoice, "", "popup_howtopay.csb", makeWithText<HUDHowToPay>},
     {HUDTabProgressiveWin, "", "popup_progressiveWin.csb", makeProgressiveWin},
 
     // Popups that present themselves.

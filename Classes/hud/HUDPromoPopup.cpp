@@ -19,7 +19,7 @@ constexpr float kPulseSeconds = 0.5f;
 }
 
 HUDPromoPopup::HUDPromoPopup(int tabId, std::string promotion, int64_t coins)
-    : HUDPopup(tabId)
+    : HUDGenericPopup(tabId)
     , m_promotion(std::move(promotion))
     , m_coins(coins)
 {
@@ -32,7 +32,7 @@ std::shared_ptr<HUDPromoPopup> HUDPromoPopup::create(int tabId, const std::strin
 
 bool HUDPromoPopup::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    HUDPopup::configurePanel(layout);
+    HUDGenericPopup::configurePanel(layout);
     const auto coins = deepGetChildByName(panel(), "badge_coins");
     const auto holder = deepGetChildByName(panel(), "badge_node");
     if (!coins || !holder)
@@ -66,13 +66,13 @@ bool HUDPromoPopup::showBadge(const std::shared_ptr<Node>& holder) const
 
 bool HUDPromoPopup::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPopup::loadButtons(node) && configureButton(kCollectTag, findButton(node, "button_collect"));
+    return HUDGenericPopup::loadButtons(node) && configureButton(kCollectTag, findButton(node, "button_collect"));
 }
 
 void HUDPromoPopup::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (event != WidgetEvent::Ended || isClosing() || sender.tag() != kCollectTag)
-        return HUDPopup::buttonListener(sender, event);
+        return HUDGenericPopup::buttonListener(sender, event);
     slideIn();
     HUDManager::getInstance()->awardPromo(m_promotion, m_coins);
 }

@@ -3,10 +3,10 @@
 #include <cstdint>
 #include <string>
 
-#include "hud/HUDPopup.h"
+#include "hud/HUDGenericPopup.h"
 
 // Gives the player what a promotion brings: coins, or a product of the store.
-class HUDPromoPopup : public HUDPopup {
+class HUDPromoPopup : public HUDGenericPopup {
 public:
     static std::shared_ptr<HUDPromoPopup> create(int tabId, const std::string& promotion, int64_t coins);
 

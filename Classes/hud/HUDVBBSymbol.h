@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "hud/HUDFlyingPopup.h"
+#include "hud/HUDNewsPopup.h"
 
-// A symbol of a slot's ZodevUvira bank has been found. Closes by itself.
-class HUDVBBSymbol : public HUDFlyingPopup {
+// A symbol of a slot's ZodevUvira bank has been found.
+class HUDVBBSymbol : public HUDNewsPopup {
 public:
     static std::shared_ptr<HUDVBBSymbol> create(int tabId, const std::string& slot, const std::string& description);
 
@@ -14,10 +14,8 @@ public:
     bool loadLabels(const std::shared_ptr<Node>& node) override;
 
 private:
-    HUDVBBSymbol(int tabId, std::string slot, std::string description);
+    HUDVBBSymbol(int tabId, std::string slot, const std::string& description);
     std::shared_ptr<Node> home() const override;
-    void showOneMessage();
 
     std::string m_slot;
-    std::string m_description;
 };

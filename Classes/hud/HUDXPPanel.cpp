@@ -26,26 +26,13 @@ bool HUDXPPanel::configurePanel(const std::shared_ptr<Node>& layout)
     const int64_t missing = std::max<int64_t>(data.getLevelData(data.getLevel()).XPReq - data.getXP(), 0);
     setLabelString(kLevelTag, std::to_string(next), 0);
     setLabelString(kMissingTag, commaString(missing, false), kMissingWidth);
-
-    const std::vector<LevelPrize> prizes = levelPrizes(next);
-    for (int place = 0; place < kLevelPrizes; ++place)
-        placePrize(place, prizes[place]);
+    showLevelPrizes(*this, panel(), next, kFirstPrizeTag, kPrizeWidth);
     return true;
 }
 
 bool HUDXPPanel::loadLabels(const std::shared_ptr<Node>& node)
 {
-    if (!node)
-        return false;
     configureLabel(node, "label_level", kLevelTag);
     configureLabel(node, "label_xp", kMissingTag);
-    for (int place = 0; place < kLevelPrizes; ++place)
-        configureLabel(node, "label_prize_" + std::to_string(place + 1), kFirstPrizeTag + place);
-    return true;
-}
-
-void HUDXPPanel::placePrize(int place, const LevelPrize& prize)
-{
-    placeLevelBadge(panel(), place, prize.badge);
-    setLabelString(kFirstPrizeTag + place, prize.text, kPrizeWidth);
+    return bindLevelPrizes(*this, node, kFirstPrizeTag);
 }

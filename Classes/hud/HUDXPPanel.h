@@ -2,8 +2,6 @@
 
 #include "hud/HUDPanel.h"
 
-struct LevelPrize;
-
 // What the player is working towards: the next level, the experience still missing and what the level brings.
 class HUDXPPanel : public HUDPanel {
 public:
@@ -14,5 +12,4 @@ public:
 
 private:
     using HUDPanel::HUDPanel;
-    void placePrize(int place, const LevelPrize& prize);
 };

@@ -1,18 +1,27 @@
 #include "hud/LevelPrizes.h"
 
+#include <string>
+#include <vector>
+
 #include "base/NumberFormat.h"
 #include "engine/Sprite.h"
 #include "hud/HUDManager.h"
 #include "player/DataManager.h"
+#include "widgets/LayoutPanel.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
+constexpr int kPlaces = 4;
 constexpr int64_t kBonusUnit = 500; // The payout of the bonus question that counts as once.
+
+struct LevelPrize {
+    std::shared_ptr<Sprite> badge {}; // Null when its picture is missing.
+    std::string text {};
+};
 
 std::shared_ptr<Sprite> picture(const char* name)
 {
     return Sprite::createWithFrameName(std::string("frames_xp/") + name);
-}
 }
 
 std::vector<LevelPrize> levelPrizes(int level)
@@ -20,7 +29,7 @@ std::vector<LevelPrize> levelPrizes(int level)
     DataManager& data = *DataManager::getInstance();
     const LevelMapData* const row = data.findLevelData(level);
     if (!row)
-        return std::vector<LevelPrize>(kLevelPrizes);
+        return std::vector<LevelPrize>(kPlaces);
     SpriteFrames::addSheet("sheet_xp.plist");
     const LevelMapData* const known = data.findLevelData(level - 1);
     const LevelMapData& before = known ? *known : *row;
@@ -39,13 +48,25 @@ std::vector<LevelPrize> levelPrizes(int level)
     if (data.getPlayerVIPTierIndex() > 0)
         prizes.push_back(
             {picture("vip_points.png"), std::to_string(data.getVIPPointsAwardedForLevel(data.getLevel() + 1))});
-    prizes.resize(kLevelPrizes);
+    prizes.resize(kPlaces);
     return prizes;
 }
+}
 
-void placeLevelBadge(const std::shared_ptr<Node>& panel, int place, const std::shared_ptr<Sprite>& badge)
+bool bindLevelPrizes(LayoutPanel& panel, const std::shared_ptr<Node>& node, int firstTag)
 {
-    const auto holder = deepGetChildByName(panel, "node_prize_" + std::to_string(place + 1));
-    if (holder && badge)
-        holder->addChild(badge);
+    for (int place = 0; place < kPlaces; ++place)
+        panel.configureLabel(node, "label_prize_" + std::to_string(place + 1), firstTag + place);
+    return node != nullptr;
+}
+
+void showLevelPrizes(LayoutPanel& panel, const std::shared_ptr<Node>& node, int level, int firstTag, int maxWidth)
+{
+    const std::vector<LevelPrize> prizes = levelPrizes(level);
+    for (int place = 0; place < kPlaces; ++place) {
+        const auto holder = deepGetChildByName(node, "node_prize_" + std::to_string(place + 1));
+        if (holder && prizes[place].badge)
+            holder->addChild(prizes[place].badge);
+        panel.setLabelString(firstTag + place, prizes[place].text, maxWidth);
+    }
 }

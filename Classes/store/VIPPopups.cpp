@@ -5,11 +5,11 @@
 #include "store/GP_VIPDetail.h"
 #include "store/GP_VIP_Join.h"
 
-bool presentOn(const std::shared_ptr<Node>& layer, const std::shared_ptr<GenericPanel>& popup)
+bool presentOn(const std::shared_ptr<Node>& layer, const std::shared_ptr<GenericPanel>& popup, int z)
 {
     if (!layer || !popup)
         return false;
-    layer->addChild(popup);
+    layer->addChild(popup, z);
     popup->presentPanel();
     return true;
 }

@@ -23,7 +23,8 @@ TEST_F(EveryPopupTest, ClosesByItsButtonAndBesideIt)
         if (!std::string(row.layout).ends_with(".csb"))
             continue; // Opens something else, or presents itself.
         for (const bool isBeside : {false, true}) {
-            open(row.id, "coins", "2500");
+            const bool isOffer = row.id >= HUDTabCoinOffer && row.id < HUDTabInvalidCoupon;
+            open(row.id, isOffer ? "coinpack0" : "coins", "2500");
             if (!isOpen())
                 continue;
             ++count;

@@ -3,6 +3,7 @@
 #include "engine/Button.h"
 #include "engine/TestFolder.h"
 #include "hud/GP_GenericPopup.h"
+#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 
 namespace {
@@ -13,7 +14,9 @@ constexpr int kPresentedZ = 210; // Above the lock that lies on the HUD meanwhil
 PopupTest::PopupTest()
 {
     useContent();
-    data.loadMasterConfig(*GameApplication::getConfigManager());
+    const ConfigManager& config = *GameApplication::getConfigManager();
+    data.loadMasterConfig(config);
+    data.loadStoreData("ConfigCoinStore_" + config.getString("coinStoreConfigVersion") + ".json");
     EXPECT_TRUE(hud.attachTo(stage.scene(), false));
 }
 
