@@ -1,5 +1,4 @@
 #include "hud/PopupTest.h"
-#include "shell/ConfigManager.h"
 
 TEST_F(PopupTest, ShowsWhatTheNextLevelBrings)
 {
@@ -19,7 +18,6 @@ TEST_F(PopupTest, ShowsWhatTheNextLevelBrings)
         data.addEconomyData(
             level, row.XPReq, row.BetMultMax, row.BonusCredits, row.Gems, row.Unlock, row.QoD, row.BonusQ);
     };
-    data.loadMasterConfig(ConfigManager()); // Which has the question of the day.
     data.loadVIP();
     addLevel(1, {10, 1, 0, 0, 0, 100, 500});
     data.configureForLevel(1);

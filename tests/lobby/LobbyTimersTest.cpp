@@ -1,6 +1,7 @@
 #include "lobby/LobbyTest.h"
 #include "lobby/VideoRewardTimer.h"
 #include "lobby/WheelTimer.h"
+#include "shell/SceneFactories.h"
 
 namespace {
 constexpr int kDay = 86400;
@@ -13,6 +14,12 @@ protected:
         return std::make_shared<ConfigManager>(
             "ConfigLobby_" + lobby("Lobby").lobbySpecVersion + ".json", "Config", "lumevale");
     }
+    void allowQuestionOfTheDay(bool isAllowed)
+    {
+        ConfigManager config;
+        EXPECT_TRUE(config.loadConfigString(isAllowed ? R"({"triviaCount": 1})" : R"({"QoDDisable": 1})"));
+        data.loadMasterConfig(config);
+    }
     void collect()
     {
         stage.tap("button_cover");
@@ -23,6 +30,7 @@ protected:
 
 TEST_F(LobbyTimersTest, PaysCoinsFirstAndAWheelADayLater)
 {
+    allowQuestionOfTheDay(false);
     data.configureForLevel(1);
     stage.add(WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
     stage.clock()->advance(5 * 3600);
@@ -41,6 +49,25 @@ TEST_F(LobbyTimersTest, PaysCoinsFirstAndAWheelADayLater)
     })) << "after the wheel an offer follows";
     EXPECT_GT(data.getCredits() + data.getBells(), 100'000);
     EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), kNow / kDay + 1);
+}
+
+TEST_F(LobbyTimersTest, PrefersTheQuestionOfTheDayAndDoesNotWaitForIt)
+{
+    bool isAsked = false;
+    SceneFactories::get().questionOfTheDay = [&](auto&, auto&, auto&, auto&) {
+        isAsked = true;
+        return Scene::create();
+    };
+    allowQuestionOfTheDay(true);
+    stage.add(WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
+    stage.run(1);
+    EXPECT_FALSE(stage.canTap("button_cover"));
+    PlatformLink::saveSyncIntForKey(kNow / kDay - 1, "lastQoD");
+    stage.run(0.1f);
+    stage.tap("button_cover");
+    stage.run(2);
+    EXPECT_TRUE(isAsked);
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("lastQoD"), kNow / kDay);
 }
 
 // Whatever a clock did, on this device or another: no timer stands longer than its duration.
