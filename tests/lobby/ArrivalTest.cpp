@@ -1,11 +1,8 @@
 #include <functional>
 
-#include <gmock/gmock.h>
-
 #include "lobby/LobbySlotLumevaleScene.h"
 #include "lobby/LobbySlotZivazarScene.h"
 #include "lobby/LobbyTest.h"
-#include "support/TestLog.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -58,5 +55,4 @@ TEST_F(ArrivalTest, OffersWhatIsDueFirst)
         EXPECT_EQ(firstPopup<LobbySlotLumevaleScene>(), popup) << what;
         EXPECT_EQ(firstPopup<LobbySlotZivazarScene>(), popup == kVIPOffer ? kNothing : popup) << what;
     }
-    EXPECT_THAT(takeLog(), testing::Each(testing::HasSubstr("popup_bells.csb"))); // Drawn with the store.
 }

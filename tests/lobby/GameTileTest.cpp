@@ -14,7 +14,6 @@ protected:
     {
         data.setHasShownVIP();
         data.setVIPLevel(1);
-        data.addPurchase(); // No offer for newcomers.
         for (auto& [name, factory] : SceneFactories::get().slots)
             factory = [this](auto& game, auto&, auto& specs, auto&) {
                 m_launched = game + " " + specs;
@@ -72,6 +71,7 @@ TEST_F(GameTileTest, BringsAGameToTheDeviceAndStartsIt)
     for (const auto& [what, held, failing, downloads] : cases) {
         record(held[0], held[1], held[2]);
         arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
+        closeOffers();
         takeDownloads();
         if (failing) {
             LocalCloud::current()->fail("Download", "CoralDrift/CoralDrift_" + art + ".zip", "cut", 1);
@@ -103,6 +103,7 @@ TEST_F(GameTileTest, TakesOnlyTapsThatAreMeantForTheGame)
     record(configured("version"), configured("specsVersion"), configured("soundsVersion"));
     const auto play = [&](const std::function<void()>& touch) {
         arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
+        closeOffers();
         touch();
         return hud.isScreenLocked();
     };

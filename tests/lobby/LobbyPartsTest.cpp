@@ -13,7 +13,6 @@ class LobbyPartsTest : public LobbyTest { };
 
 TEST_F(LobbyPartsTest, ComesBackToWhereThePlayerLeft)
 {
-    data.addPurchase();
     data.setVIPLevel(1);
     data.setHasShownVIP();
     const auto configuration = [](int tiles) {
@@ -31,6 +30,7 @@ TEST_F(LobbyPartsTest, ComesBackToWhereThePlayerLeft)
     for (const auto& [tiles, to, percent] : cases) {
         PlatformLink::saveLocalIntForKey(0, "LobbyScrollPercent");
         const auto scene = arrive<LobbySlotLumevaleScene>(lobby("Lobby", configuration(tiles)));
+        closeOffers();
         stage.drag({1700, 600}, to);
         stage.run(3);
         scene->saveScrollPosition();

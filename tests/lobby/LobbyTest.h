@@ -41,4 +41,13 @@ protected:
         stage.run(0.2f); // The states before the popups take seven frames.
         return scene;
     }
+
+    void closeOffers()
+    {
+        stage.run(1);
+        while (stage.canTap("button_close")) {
+            stage.tap("button_close");
+            stage.run(1.5f);
+        }
+    }
 };
