@@ -126,7 +126,6 @@ private:
 
     // Paying.
     void settlePlay(); // When the scene ends in the middle of it.
-    void payWin(int64_t win);
     void reportWin(int64_t wager) const;
     void startRollup();
 

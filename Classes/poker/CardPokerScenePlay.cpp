@@ -18,6 +18,13 @@ constexpr float kPauseSeconds = 0.2f;
 constexpr float kHandCountSeconds = 0.5f; // After the last press.
 constexpr int kTopWinSound = 5;
 constexpr double kLeastTier = 0.001;
+
+void payWin(int64_t win, const std::string& game)
+{
+    DataManager& data = *DataManager::getInstance();
+    const int64_t free = data.getDCU(win);
+    data.addCredits(free, 0, win - free, 0, game, true);
+}
 }
 
 void CardPokerScene::update(float seconds)
@@ -171,13 +178,14 @@ void CardPokerScene::state_payout(bool entered)
         if (hasTappedOut)
             PlatformLink::stopSoundWithIndex(m_rollupSoundIndex);
         m_tapOut->disable();
+        m_tapOut->clear(); // A play without a win doesn't enable it.
         return setNext(PokerState::Idle);
     }
     const int64_t wager = getTotalWager();
     if (m_totalWin > 0) {
         m_tapOut->enable();
         log("Total Win for play: %lld\n-----------------------------------", static_cast<long long>(m_totalWin));
-        payWin(std::exchange(m_owed, 0));
+        payWin(std::exchange(m_owed, 0), m_gameName);
         reportWin(wager);
         startRollup();
     } else
@@ -214,24 +222,22 @@ void CardPokerScene::checkWager()
     enableButton(CardDealButton, DataManager::getInstance()->getCredits() >= getTotalWager());
 }
 
-// A new day or an error may end the scene in the middle of a play.
+// A new day or an error may end the scene in the middle of a play, and the player's balance may be on its way then.
 void CardPokerScene::settlePlay()
 {
     const int64_t owed = std::exchange(m_owed, 0);
-    DataManager& data = *DataManager::getInstance();
-    if (owed <= 0 || !data.isCurrentPlayer(m_playerUUID))
+    if (owed <= 0)
         return;
-    if (m_state.current() < static_cast<uint32_t>(PokerState::Draw))
-        data.addCredits(0, 0, owed, 0, m_gameName, true); // The wager.
-    else
-        payWin(owed);
-}
-
-void CardPokerScene::payWin(int64_t win)
-{
+    const bool isWager = m_state.current() < static_cast<uint32_t>(PokerState::Draw);
     DataManager& data = *DataManager::getInstance();
-    const int64_t free = data.getDCU(win);
-    data.addCredits(free, 0, win - free, 0, m_gameName, true);
+    data.whenReady([&data, owed, isWager, player = m_playerUUID, game = m_gameName] {
+        if (!data.isCurrentPlayer(player))
+            return;
+        if (isWager)
+            data.addCredits(0, 0, owed, 0, game, true);
+        else
+            payWin(owed, game);
+    });
 }
 
 void CardPokerScene::reportWin(int64_t wager) const

@@ -33,6 +33,8 @@ protected:
     {
         data.addCredits(1'000'000, 0, 0, 0, "test", true);
         data.setSpinStyle(2);
+        data.setProfileReady(true);
+        data.setPlayerReady(true);
     }
 
     // The game as downloaded, or with one text in its specification replaced.
