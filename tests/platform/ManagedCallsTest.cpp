@@ -80,6 +80,7 @@ TEST(ManagedCallsTest, PassesOnWhatThePlayerDoes)
     PlatformLink::exitToURL("https://example.com/like");
     PlatformLink::shareFBLink("https://example.com/win");
     PlatformLink::useAdSource("Lobby");
+    Managed::next("purchase", "never");
     PlatformLink::buyProductIAPNow("shop.pack");
     EXPECT_THAT(Managed::calls(),
         ElementsAre("DDNAManager.analyticsUI(Help, Aurora, ann, 0, 1)",
