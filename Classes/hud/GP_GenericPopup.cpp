@@ -26,6 +26,8 @@ bool GP_GenericPopup::configurePanel(const std::shared_ptr<Node>& layout)
 
 void GP_GenericPopup::dismissPanel()
 {
+    if (isClosing())
+        return; // The wheel may be waiting for the next popup by now.
     GenericPanel::dismissPanel();
     HUDManager::getInstance()->setPrizePopupOpen(false);
 }

@@ -52,8 +52,10 @@ bool HUDRarezeMonday::configurePanel(const std::shared_ptr<Node>& layout)
         return false;
     if (const auto collect = getButton(kCollectTag))
         collect->setVisible(isMember());
-    if (const auto join = getButton(kJoinTag))
+    if (const auto join = getButton(kJoinTag)) {
         join->setVisible(!isMember());
+        pulse(join);
+    }
     const auto badge = deepGetChildByName(panel(), "badge_coins");
     if (!badge || !deepGetChildByName(panel(), "gift_node"))
         return false;
@@ -67,11 +69,8 @@ bool HUDRarezeMonday::configurePanel(const std::shared_ptr<Node>& layout)
 
 bool HUDRarezeMonday::loadButtons(const std::shared_ptr<Node>& node)
 {
-    HUDPopup::loadButtons(node);
-    configureButton(kCollectTag, findButton(node, "button_collect"));
-    const auto join = findButton(node, "button_join");
-    pulse(join);
-    return configureButton(kJoinTag, join);
+    return HUDPopup::loadButtons(node) && configureButton(kCollectTag, findButton(node, "button_collect"))
+        && configureButton(kJoinTag, findButton(node, "button_join"));
 }
 
 void HUDRarezeMonday::buttonListener(Widget& sender, WidgetEvent event)

@@ -1,8 +1,6 @@
 #include "base/TimeHelpers.h"
-#include "engine/TestFolder.h"
 #include "hud/PopupTest.h"
 #include "player/CounterName.h"
-#include "support/TestLog.h"
 
 namespace {
 class WeeklyGiftTest : public PopupTest {
@@ -40,8 +38,6 @@ TEST_F(WeeklyGiftTest, GrowsWithTheLevelAndIsCollectedOnce)
 
 TEST_F(WeeklyGiftTest, ComesBackToMembersAndToThoseWhoWantToJoin)
 {
-    const TestFolder folder;
-    folder.write("panel_join_vip.csb", R"({"nodes": [{"type": "panel", "name": "tab_panel"}]})");
     const struct {
         int level;
         const char* button;
@@ -55,6 +51,5 @@ TEST_F(WeeklyGiftTest, ComesBackToMembersAndToThoseWhoWantToJoin)
     }
     EXPECT_EQ(data.getCredits(), 0);
     EXPECT_TRUE(data.hasShownVIP());
-    EXPECT_TRUE(stage.scene()->getModalLayer()->getChildByName("generic_panel_root")) << "no offer to join";
-    takeLog(LogLevel::Error); // The offer misses what a whole layout has.
+    EXPECT_TRUE(stage.canTap("generic_panel_root/button_join")) << "no offer to join";
 }
