@@ -1,9 +1,10 @@
-#include <algorithm>
+#include <cstring>
 
 #include <gmock/gmock.h>
 
 #include "base/NumberFormat.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/Text.h"
 #include "hud/PopupTest.h"
 #include "poker/CardPokerScene.h"
@@ -37,26 +38,24 @@ protected:
         data.setPlayerReady(true);
     }
 
-    // The game as downloaded, or with one text in its specification replaced.
-    std::shared_ptr<CardPokerScene> make(const std::string& text = "", const std::string& by = "") const
+    static std::shared_ptr<ConfigManager> load(const std::string& file, const char* versionKey)
     {
-        const ConfigManager& master = *GameApplication::getConfigManager();
-        const ConfigManager lobby(
-            "ConfigLobbyPoker_" + master.getString("lobbies.poker.lobbySpecVersion") + ".json", "Config", "lumevale");
-        const std::string version = lobby.getString(std::string("cardgames.") + kGame + ".specsVersion");
-        std::string specification = PlatformLink::readFileAtPathInBucket(
-            "lumevale", "Specs", std::string("Specs") + kGame + "_" + version + ".json");
-        const size_t place = specification.find(text);
-        EXPECT_NE(place, std::string::npos) << text;
-        writeConfig("../Specs/Test.json", specification.replace(place, text.size(), by));
-        return CardPokerScene::createc(kGame, "CardCommon", "Test.json",
-            std::make_shared<ConfigManager>(
-                "ConfigCards_" + master.getString("cardSpecVersion") + ".json", "Config", "lumevale"));
+        const std::string version = GameApplication::getConfigManager()->getString(versionKey);
+        return std::make_shared<ConfigManager>(file + "_" + version + ".json", "Config", "lumevale");
+    }
+    static std::shared_ptr<CardPokerScene> make(const std::string& game, const std::string& specification)
+    {
+        return CardPokerScene::createc(game, "CardCommon", specification, load("ConfigCards", "cardSpecVersion"));
+    }
+    std::string specificationOf(const std::string& game) const
+    {
+        const std::string key = "cardgames." + game;
+        return lobby->getString(key + ".sceneSpecs") + lobby->getString(key + ".specsVersion") + ".json";
     }
 
     void sitDown()
     {
-        const auto scene = make();
+        const auto scene = make(kGame, specificationOf(kGame));
         ASSERT_TRUE(scene);
         Director::get().runScene(scene);
         stage.run(0.1f);
@@ -94,6 +93,8 @@ protected:
         }
         return sum;
     }
+
+    const std::shared_ptr<ConfigManager> lobby = load("ConfigLobbyPoker", "lobbies.poker.lobbySpecVersion");
 };
 
 TEST_F(CardPokerTest, PaysWhatTheHandsHaveWon)
@@ -189,6 +190,26 @@ TEST_F(CardPokerTest, SettlesAPlayThatEndsWithItsScene)
     EXPECT_GT(won, 0);
 }
 
+TEST_F(CardPokerTest, OpensEveryGameOfTheLobby)
+{
+    for (const std::string& game : lobby->getKeys("cardgames")) {
+        const auto scene = make(game, specificationOf(game));
+        ASSERT_TRUE(scene) << game;
+        const auto specification = scene->getGameConfig();
+        for (const std::string& table : specification->getKeys("paytables")) {
+            const double percent = specification->getDouble("paytables." + table + ".percent");
+            EXPECT_TRUE(percent > 90 && percent < 100) << game << " " << table;
+            for (const std::string& pay : specification->getKeys("paytables." + table)) {
+                if (pay == "percent" || pay == "minTotalWager")
+                    continue;
+                EXPECT_TRUE(Files::exists(specification->getString("payBars." + pay))) << game << " " << pay;
+            }
+        }
+        for (const char* picture : {"node_title", "node_pt_left", "node_pt_right"})
+            EXPECT_EQ(deepGetChildByName(scene, picture)->childCount(), 1) << game << " " << picture;
+    }
+}
+
 TEST_F(CardPokerTest, RefusesAGameThatNobodyCouldWin)
 {
     const struct {
@@ -201,8 +222,12 @@ TEST_F(CardPokerTest, RefusesAGameThatNobodyCouldWin)
         {R"("cardDeck": "deck")", R"("cardDeck": "")", "no deck"},
         {R"("minTotalWager": 0)", R"("minTotalWager": 101)", "no pay table for the lowest wager"},
     };
+    const std::string specification = PlatformLink::readFileAtPathInBucket("lumevale", "Specs", specificationOf(kGame));
     for (const auto& [text, by, complaint] : cases) {
-        EXPECT_FALSE(make(text, by)) << by;
+        const size_t place = specification.find(text);
+        ASSERT_NE(place, std::string::npos) << text;
+        writeConfig("../Specs/Test.json", std::string(specification).replace(place, std::strlen(text), by));
+        EXPECT_FALSE(make(kGame, "Test.json")) << by;
         EXPECT_THAT(takeLog(), ElementsAre(HasSubstr(complaint)));
     }
 }
