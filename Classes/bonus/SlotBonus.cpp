@@ -14,7 +14,9 @@
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "slot/ReelGroupNode.h"
+#include "slot/ReelSymbol.h"
 #include "slot/SlotBaseScene.h"
+#include "widgets/ManagedAnimation.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -195,14 +197,24 @@ bool SlotBonus::slotbonus_trigger(bool entered)
     return true;
 }
 
-void SlotBonus::runTriggerCelebration()
+void SlotBonus::runTriggerCelebration(float pulses, float seconds)
 {
     playBonusSound("sound_BonusHit", false);
     const SymbolName trigger = m_event ? m_event->symbol : m_triggerSymbol;
     SymbolNames names = m_scene.getSCD().getPaytableSet()->getKeyTriggers(trigger);
     names.insert(names.begin(), trigger);
     if (const auto group = m_scene.getReelGroup())
-        group->animateSymbols(names);
+        group->animateSymbols(names, pulses, seconds);
+}
+
+void SlotBonus::endTriggerCelebration()
+{
+    const auto group = m_scene.getReelGroup();
+    if (m_symbolCount < 1 || !group)
+        return;
+    for (const auto& symbol : group->getVisibleSymbols(SymbolNames {m_event ? m_event->symbol : m_triggerSymbol}))
+        if (symbol->isAnimating() && symbol->getAnimationNode())
+            symbol->getAnimationNode()->animate2("loop", "outro", true, false);
 }
 
 bool SlotBonus::slotbonus_present(bool entered)

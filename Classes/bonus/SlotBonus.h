@@ -132,7 +132,9 @@ protected:
     double getSpecDouble(const char* key) const;
     int getSpecInt(const char* key) const;
     uint32_t playBonusSound(const std::string& name, bool isLooping) const; // 0 for one without a file.
-    void runTriggerCelebration(); // Sound and symbols.
+    // Sound and symbols; those without an animation pulse so often in that time.
+    void runTriggerCelebration(float pulses = 10, float seconds = 5);
+    void endTriggerCelebration(); // Lets their animations run out.
     int addFurtherStop(); // Played with what the newest stop has. Its number.
     bool startNested(); // The first bonus that was drawn on the present stop; false for none.
     bool updateNested(); // Once a frame. False when it is over, or there is none.

@@ -5,11 +5,8 @@
 #include "rules/SlotResultSet.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-#include "slot/ReelGroupNode.h"
-#include "slot/ReelSymbol.h"
 #include "slot/SlotBaseScene.h"
 #include "standalone/SAB_GameWheel.h"
-#include "widgets/ManagedAnimation.h"
 
 bool SlotBonusWheel::loadSpecData() { return SlotBonus::loadSpecData() && loadWheelData(); }
 
@@ -72,15 +69,6 @@ bool SlotBonusWheel::slotbonus_trigger(bool entered)
         GameApplication::showFatalError(
             "slotbonus_trigger", 79, "Configuration error, unable to load In-Game Wheel", "");
     return true;
-}
-
-void SlotBonusWheel::endTriggerCelebration()
-{
-    if (m_symbolCount < 1)
-        return;
-    for (const auto& symbol : scene().getReelGroup()->getVisibleSymbols(SymbolNames {m_triggerSymbol}))
-        if (symbol->isAnimating() && symbol->getAnimationNode())
-            symbol->getAnimationNode()->animate2("loop", "outro", true, false);
 }
 
 bool SlotBonusWheel::slotbonus_play(bool entered)

@@ -105,7 +105,7 @@ public:
     // The visible symbols of these names, or at these positions (reel x rows + row). Empty without results.
     std::vector<std::shared_ptr<ReelSymbol>> getVisibleSymbols(const SymbolNames& names) const;
     std::vector<std::shared_ptr<ReelSymbol>> getVisibleSymbols(const std::vector<int>& positions) const;
-    void animateSymbols(const SymbolNames& names); // Those without a win animation pulse.
+    void animateSymbols(const SymbolNames& names, float pulses = 10, float seconds = 5); // Or let them pulse.
     void clearAnimation(const SymbolNames& names);
     void swapSymbol(int position, SymbolName symbol); // Until the reel turns or is reset.
 

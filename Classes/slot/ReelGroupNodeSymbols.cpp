@@ -47,13 +47,13 @@ std::vector<std::shared_ptr<ReelSymbol>> ReelGroupNode::getVisibleSymbols(const 
     return found;
 }
 
-void ReelGroupNode::animateSymbols(const SymbolNames& names)
+void ReelGroupNode::animateSymbols(const SymbolNames& names, float pulses, float seconds)
 {
     for (const auto& symbol : getVisibleSymbols(names)) {
         if (symbol->isAnimated())
             symbol->getReelNode()->animateSymbol(symbol);
         else
-            symbol->Pulse(10, 5, 0.4F);
+            symbol->Pulse(pulses, seconds, 0.4F);
     }
 }
 

@@ -27,7 +27,19 @@ int64_t SlotBonusTrivia::evaluate(SlotResultSet& result, SeededRNG& random, int&
     return 0;
 }
 
-bool SlotBonusTrivia::slotbonus_trigger(bool entered) { return !isQoD() && SlotBonus::slotbonus_trigger(entered); }
+bool SlotBonusTrivia::slotbonus_trigger(bool entered)
+{
+    if (isQoD())
+        return false;
+    if (entered) {
+        runTriggerCelebration(6, 2);
+        m_timer.mark();
+    } else if (m_timer.waitFor(m_triggerCelebrationTime)) {
+        endTriggerCelebration();
+        return false;
+    }
+    return true;
+}
 
 std::optional<TriviaQuestion_t> SlotBonusTrivia::receivedQuestion() const
 {

@@ -14,6 +14,8 @@ namespace {
 constexpr const char* kSource = "TriviaTsm";
 }
 
+SlotBonusTriviaTsm::~SlotBonusTriviaTsm() { payWin(); } // The scene may be left between the answer and the pay.
+
 bool SlotBonusTriviaTsm::loadSpecData()
 {
     if (!TriviaBonus::loadSpecData())
@@ -26,7 +28,7 @@ bool SlotBonusTriviaTsm::loadSpecData()
 void SlotBonusTriviaTsm::reset(const bonusevent* event, int triggerStop, int startStop)
 {
     TriviaBonus::reset(event, triggerStop, startStop);
-    m_isAsking = false;
+    m_asking = nullptr;
     m_received.reset();
 }
 
@@ -39,12 +41,10 @@ int64_t SlotBonusTriviaTsm::evaluate(SlotResultSet& result, SeededRNG& random, i
     return 0;
 }
 
-// One that comes when nobody waits any more is of an earlier run.
 void SlotBonusTriviaTsm::receivedTrivia(const TriviaQuestion_t& question)
 {
     log("receivedTrivia: %s", question.question.c_str());
-    if (std::exchange(m_isAsking, false))
-        m_received = question;
+    m_received = question;
 }
 
 bool SlotBonusTriviaTsm::slotbonus_trigger(bool entered)
@@ -57,13 +57,14 @@ bool SlotBonusTriviaTsm::slotbonus_trigger(bool entered)
 bool SlotBonusTriviaTsm::slotbonus_present(bool entered)
 {
     if (entered) {
-        m_received.reset();
-        m_isAsking = true;
-        TriviaManager::getInstance()->requestTriviaTsm(
-            std::static_pointer_cast<SlotBonusTriviaTsm>(shared_from_this()), m_database);
+        m_asking = std::shared_ptr<SlotBonusTriviaTsm>(std::make_shared<bool>(), this);
+        TriviaManager::getInstance()->requestTriviaTsm(m_asking, m_database);
+    } else if (m_isCovered) {
+        scene().bonusTransition(); // In every frame of the wait.
     }
     const bool isWaiting = TriviaBonus::slotbonus_present(entered);
-    m_isAsking = m_isAsking && isWaiting;
+    if (!isWaiting)
+        m_asking = nullptr;
     return isWaiting;
 }
 
@@ -98,12 +99,26 @@ int64_t SlotBonusTriviaTsm::consolationPrize() const
     return static_cast<int64_t>(static_cast<float>(fullPrize()) * 0.7f);
 }
 
+void SlotBonusTriviaTsm::settle(int64_t prize)
+{
+    TriviaBonus::settle(prize);
+    m_unpaidWin = prize;
+    m_player = DataManager::getInstance()->getPlayerUUID();
+}
+
+void SlotBonusTriviaTsm::payWin()
+{
+    const int64_t win = std::exchange(m_unpaidWin, 0);
+    if (win <= 0 || !DataManager::getInstance()->isCurrentPlayer(m_player))
+        return;
+    DataManager::getInstance()->addCredits(0, 0, win, 0, kSource, true);
+    HUDManager::getInstance()->updateCredits();
+    PlatformLink::analyticsSource(kSource, win);
+}
+
 bool SlotBonusTriviaTsm::playTrivia_done(bool entered)
 {
-    if (entered && m_bonusWin > 0) {
-        DataManager::getInstance()->addCredits(0, 0, m_bonusWin, 0, kSource, true);
-        HUDManager::getInstance()->updateCredits();
-        PlatformLink::analyticsSource(kSource, m_bonusWin);
-    }
+    if (entered)
+        payWin();
     return TriviaBonus::playTrivia_done(entered);
 }

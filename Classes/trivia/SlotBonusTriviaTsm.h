@@ -6,6 +6,7 @@
 class SlotBonusTriviaTsm : public TriviaBonus {
 public:
     using TriviaBonus::TriviaBonus;
+    ~SlotBonusTriviaTsm() override;
 
     bool loadSpecData() override;
     void reset(const bonusevent* event, int triggerStop, int startStop) override;
@@ -23,10 +24,14 @@ protected:
     int64_t shownPrize(int wrongGuesses) const override;
     int64_t paidPrize(int wrongGuesses) const override;
     int64_t consolationPrize() const override;
+    void settle(int64_t prize) override;
 
 private:
     int64_t fullPrize() const;
+    void payWin();
 
     std::optional<TriviaQuestion_t> m_received; // None while the run waits for it.
-    bool m_isAsking = false;
+    std::shared_ptr<SlotBonusTriviaTsm> m_asking; // A link to this that ends with the wait: late answers find nobody.
+    int64_t m_unpaidWin = 0;
+    std::string m_player; // Who has won it.
 };

@@ -105,6 +105,7 @@ protected:
     TriviaPays m_pays;
     FillTransition m_fill;
     std::string m_triviaFolder; // Of the sounds.
+    bool m_isCovered = false; // The screen, while the question is awaited.
 
     TriviaQuestion_t m_question;
     int m_guesses = 0; // Judged so far.
@@ -120,7 +121,6 @@ private:
     bool m_rollsUpCredits = false;
     bool m_showsBadges = false;
     bool m_showsBackground = false;
-    bool m_isCovered = false;
     bool m_areAnswersPresented = false;
     uint32_t m_loopSound = 0;
     std::array<TriviaButtonState, 4> m_buttonStates {};

@@ -95,7 +95,6 @@ bool TriviaBonus::slotbonus_celebrate(bool entered)
         return true;
     scene().bonusTransition();
     removeBonusScene();
-    m_isCovered = true;
     return false;
 }
 

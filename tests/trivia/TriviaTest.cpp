@@ -1,10 +1,66 @@
-#include <gmock/gmock.h>
+#include <fstream>
 
+#include <gmock/gmock.h>
+#include <rapidjson/document.h>
+#include <rapidjson/istreamwrapper.h>
+
+#include "base/TimeHelpers.h"
+#include "engine/Layout.h"
 #include "engine/Random.h"
+#include "engine/Text.h"
 #include "hud/PopupTest.h"
+#include "rules/SlotResultSet.h"
 #include "shell/GameApplication.h"
+#include "support/RulesScene.h"
 #include "support/TestLog.h"
+#include "trivia/SlotBonusTrivia.h"
+#include "trivia/SlotBonusTriviaTsm.h"
 #include "trivia/TriviaManager.h"
+#include "trivia/TriviaReviewScene.h"
+
+namespace {
+constexpr const char* kTable = "TriviaQuestions";
+constexpr const char* kTexts[] = {"question", "answer_a", "answer_b", "answer_c", "answer_d", "followup"};
+
+// What a text of the question's layout takes up when it says that.
+Size sizeOf(const Text& label, const std::string& text)
+{
+    const auto written = Text::create(text, label.font(), label.fontSize());
+    if (label.contentSize().height > label.fontSize() * 1.5f) // It has room for more than a line.
+        written->setWrapSize({label.contentSize().width, 0});
+    return {written->renderedWidth(), written->contentSize().height};
+}
+
+class BetScene : public RulesScene {
+public:
+    using RulesScene::RulesScene;
+    int64_t getMysteryTriviaPay() const override { return mysteryPay; }
+    int64_t mysteryPay = 0;
+};
+
+template <class Bonus> struct OpenBonus : Bonus {
+    using Bonus::Bonus;
+    using Bonus::paidPrize;
+};
+
+template <class Bonus> std::vector<int64_t> prizes(BetScene& scene, const std::string& settings)
+{
+    const auto spec = std::make_shared<ConfigManager>();
+    EXPECT_TRUE(spec->loadConfigString(R"({"trivia": {)" + settings + "}}"));
+    const auto bonus = std::make_shared<OpenBonus<Bonus>>(scene);
+    EXPECT_TRUE(bonus->loadData("trivia", spec, ""));
+    SlotResultSet result(nullptr, nullptr, nullptr, nullptr);
+    SeededRNG random(1);
+    int stop = 0;
+    EXPECT_EQ(bonus->decide(result, random, stop, "", 0, {}), 0);
+    bonus->reset(nullptr, 0, stop);
+    bonus->playTrivia_init(true);
+    std::vector<int64_t> paid;
+    for (int wrongGuesses = 0; wrongGuesses < 4; ++wrongGuesses)
+        paid.push_back(bonus->paidPrize(wrongGuesses));
+    return paid;
+}
+}
 
 // The question of the day, from its welcome to the way back. The right answer is always A here.
 class TriviaTest : public PopupTest {
@@ -12,19 +68,27 @@ protected:
     TriviaTest()
     {
         setRandomBits([] { return 0u; });
-        data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
+        data.addEconomyData(1, 100, 1, 0, 0, 0, 100, 0);
         data.configureForLevel(1);
     }
     ~TriviaTest() override { setRandomBits(nullptr); }
 
-    static void loadQuestions()
+    static void loadQuestions(
+        Item row = {{"question", textValue("Is it?")}, {"answer_a", textValue("Yes")}, {"answer_b", textValue("No")},
+            {"answer_c", textValue("Perhaps")}, {"answer_d", textValue("Never")}, {"category", textValue("Science")}})
     {
         EXPECT_TRUE(TriviaManager::getInstance()->loadTrivia());
-        Item row {{"question", textValue("Is it?")}, {"answer_a", textValue("Yes")}, {"answer_b", textValue("No")},
-            {"answer_c", textValue("Perhaps")}, {"answer_d", textValue("Never")}, {"category", textValue("Science")}};
         for (int i = 0; i < TriviaManager::getInstance()->getTriviaConfig("").triviaCount; ++i) {
             row["QuestionID"] = numberValue(i);
-            LocalCloud::current()->put("TriviaQuestions", row);
+            LocalCloud::current()->put(kTable, row);
+        }
+    }
+
+    void answer(const std::vector<const char*>& buttons)
+    {
+        for (const char* button : buttons) {
+            EXPECT_TRUE(stage.runUntil([&] { return stage.text("label_d") != " " && stage.canTap(button); }, 30));
+            stage.tap(button);
         }
     }
 
@@ -33,11 +97,7 @@ protected:
     {
         const int64_t before = data.getCredits();
         GameApplication::transitionToSceneNamed("QoD");
-        for (const char* button : buttons) {
-            EXPECT_TRUE(
-                stage.runUntil([&] { return stage.text("label_question") == "Is it?" && stage.canTap(button); }, 20));
-            stage.tap(button);
-        }
+        answer(buttons);
         EXPECT_TRUE(stage.runUntil([&] { return data.getCredits() != before; }, 40));
         stage.run(5);
         EXPECT_THAT(takeLog(), testing::Contains("Unknown Lobby Template: []")); // There is none to go back to.
@@ -48,11 +108,37 @@ protected:
 TEST_F(TriviaTest, PaysByTheGuess)
 {
     loadQuestions();
-    const auto payout = static_cast<double>(data.getQoDPayout());
-    EXPECT_GT(payout, 0);
-    EXPECT_EQ(play({"button_a"}), static_cast<int64_t>(payout));
-    EXPECT_EQ(play({"button_b", "button_a"}), static_cast<int64_t>(payout * 0.9));
-    EXPECT_EQ(play({"button_b", "button_c", "button_d"}), static_cast<int64_t>(payout * 0.7));
+    EXPECT_EQ(play({"button_a"}), 10'000);
+    EXPECT_EQ(counter("TriviaFirstCount"), "1");
+    EXPECT_EQ(data.getTriviaFirst(), 1);
+    const Item entry {{"Board", textValue("scanLBTrivia")}, {"UUID", textValue(data.getPlayerUUID())}};
+    EXPECT_EQ(LocalCloud::current()->row("Boards", entry).at("Value").GetN(), "1");
+
+    EXPECT_EQ(play({"button_b", "button_a"}), 9'000);
+    EXPECT_EQ(play({"button_b", "button_c", "button_d"}), 7'000);
+    EXPECT_EQ(counter("TriviaFirstCount"), "1");
+    const std::vector<Item> guesses = LocalCloud::current()->rows("TriviaStats"); // The first of each, by its answer.
+    ASSERT_EQ(guesses.size(), 1u);
+    EXPECT_EQ(guesses[0].at("Guess_0").GetN(), "1");
+    EXPECT_EQ(guesses[0].at("Guess_1").GetN(), "2");
+}
+
+TEST_F(TriviaTest, PaysByModeGuessesAndBet)
+{
+    data.loadVIP();
+    data.setVIPLevel(1); // 10 % more for the question of the day.
+    BetScene scene(R"({"wagerMultiplier": 20, "basegame": {}})");
+    const std::string rows = R"("triviaPays": {"high": [100, 50, 25, 10], "none": [0]}, "triviaWeights": [5, 0])";
+    using Paid = std::vector<int64_t>;
+    scene.betMultiple = 5;
+    EXPECT_EQ(prizes<SlotBonusTrivia>(scene, rows), (Paid {500, 250, 125, 50}));
+    EXPECT_EQ(prizes<SlotBonusTrivia>(scene, R"("triviaMode": "QoD")"), (Paid {11'000, 9'900, 8'800, 7'700}));
+    scene.betMultiple = 100'000'000;
+    EXPECT_EQ(
+        prizes<SlotBonusTrivia>(scene, rows), (Paid {10'000'000'000, 5'000'000'000, 2'500'000'000, 1'000'000'000}));
+    scene.betMultiple = 1;
+    scene.mysteryPay = 123'456;
+    EXPECT_EQ(prizes<SlotBonusTriviaTsm>(scene, ""), (Paid {123'456, 111'110, 98'764, 86'419}));
 }
 
 TEST_F(TriviaTest, PaysAndEndsWhenNoQuestionComes)
@@ -60,5 +146,86 @@ TEST_F(TriviaTest, PaysAndEndsWhenNoQuestionComes)
     const std::string version = GameApplication::getConfigManager()->getString("triviaSpecVersion");
     writeConfig("SpecsTrivia_" + version + ".json", R"({"databases": {"default": {"triviaCount": 0}}})");
     EXPECT_TRUE(TriviaManager::getInstance()->loadTrivia());
-    EXPECT_EQ(play({}), static_cast<int64_t>(static_cast<double>(data.getQoDPayout()) * 0.7));
+    EXPECT_EQ(play({}), 7'000);
+}
+
+TEST_F(TriviaTest, WaitsForALateQuestionUnlessThePlayerLeaves)
+{
+    loadQuestions();
+    LocalCloud::current()->hold("GetItem", "Lumevale_TriviaQuestions");
+    GameApplication::transitionToSceneNamed("QoD");
+    stage.run(9);
+    EXPECT_EQ(stage.text("label_question"), "");
+    LocalCloud::current()->release();
+    EXPECT_TRUE(stage.runUntil([&] { return stage.text("label_question") == "Is it?"; }, 5));
+
+    LocalCloud::current()->hold("GetItem", "Lumevale_TriviaQuestions");
+    GameApplication::transitionToSceneNamed("QoD");
+    stage.run(5);
+    GameApplication::transitionToScene(TriviaReviewScene::create());
+    stage.run(2);
+    LocalCloud::current()->release(); // Nobody waits for it.
+    stage.run(1);
+    EXPECT_EQ(data.getCredits(), 0);
+}
+
+TEST_F(TriviaTest, ReviewsQuestionsByTheirNumbers)
+{
+    loadQuestions();
+    GameApplication::transitionToScene(TriviaReviewScene::create());
+    stage.run(1);
+    stage.tap("text_trivia");
+    stage.type(" 25th");
+    stage.tap("button_show");
+    const std::pair<const char*, const char*> steps[]
+        = {{"button_c", "25"}, {"button_d", "26"}, {"button_b", "36"}, {"button_a", "26"}, {"button_show", ""}};
+    for (const auto& [button, shown] : steps) {
+        EXPECT_TRUE(stage.runUntil([&] { return stage.canTap(button); }, 5));
+        EXPECT_EQ(stage.text("label_trivia_index"), shown);
+        stage.tap(button);
+        stage.run(0.1f);
+    }
+    EXPECT_EQ(stage.text("label_trivia_index"), "25");
+}
+
+TEST_F(TriviaTest, HasRoomForTheLongestTexts)
+{
+    loadQuestions(); // For the layout's pictures.
+    const auto layout = loadLayout("TriviaInGameNode.csb");
+    ASSERT_TRUE(layout);
+    std::ifstream file(CONTENT_SOURCE "/seed/TriviaQuestions.json");
+    rapidjson::IStreamWrapper stream(file);
+    rapidjson::Document seed;
+    seed.ParseStream(stream);
+    Item longest {{"category", textValue("Geography")}};
+    std::map<std::string, float> lengths;
+    for (const auto& row : seed["rows"].GetArray())
+        for (const std::string name : kTexts) {
+            const std::string text = row[name.c_str()]["S"].GetString();
+            const auto label
+                = layout->getChildByName<Text>("label_" + (name.starts_with("answer_") ? name.substr(7) : name));
+            const Size size = sizeOf(*label, text);
+            EXPECT_LE(size.width, name.starts_with("answer_") ? 562 : label->contentSize().width) << text;
+            EXPECT_LE(size.height, label->contentSize().height) << text;
+            if (const float length = size.width * size.height; length > lengths[name]) {
+                lengths[name] = length;
+                longest[name.c_str()] = textValue(text);
+            }
+        }
+
+    // All of them in one question, to be looked at.
+    loadQuestions(longest);
+    data.setCounter(data.getPlayerUUID(), "Credits", 123'456'789);
+    GameApplication::transitionToSceneNamed("QoD");
+    stage.run(2);
+    stage.shot("trivia_welcome.png");
+    answer({"button_b"});
+    stage.run(3.5f);
+    stage.shot("trivia_wrong.png");
+    answer({"button_c", "button_a"});
+    stage.run(3.5f);
+    stage.shot("trivia_right.png");
+    EXPECT_TRUE(stage.runUntil([&] { return stage.text("label_followup") != " "; }, 10));
+    stage.run(1);
+    stage.shot("trivia_followup.png");
 }
