@@ -23,7 +23,6 @@ public:
     bool showMessageOut() override { return false; }
 
 private:
-
     std::vector<WheelSegments> m_wheels; // The main one, then the super wheel if there is one.
     std::shared_ptr<SAB_GameWheel> m_gameWheel; // Null while none is shown.
 };
