@@ -57,7 +57,6 @@ void saveWin(const std::string& uuid, const std::string& slot, const Glimmerosa_
 double realNumber(const std::string& number) { return std::strtod(number.c_str(), nullptr); }
 int smallNumber(const std::string& number) { return static_cast<int>(wholeNumber(number)); }
 
-// A won bank's row holds only the win until the new bank is saved.
 bool isWhole(const CloudRow& row)
 {
     const auto hasZones = [&](const char* list) { return valueAt(row, list).list.size() >= size_t {kZones}; };
@@ -95,6 +94,17 @@ Glimmerosa_Live readBank(const CloudRow& row, int symbolCount)
     return state;
 }
 
+// Until the next bank is saved, a won one's row holds only the win.
+Glimmerosa_Live readWonBank(const CloudRow& row, int symbolCount)
+{
+    Glimmerosa_Live state {.currentMeter = realNumber(valueAt(row, "winAmount").number),
+        .spins = smallNumber(valueAt(row, "spins").number),
+        .totalWager = wholeNumber(valueAt(row, "totalWager").number)};
+    for (int symbol = 0; symbol < symbolCount; ++symbol)
+        state.symbolsFound[symbol] = true;
+    return state;
+}
+
 int symbolCountOf(const std::string& slot)
 {
     return static_cast<int>(DataManager::getInstance()->getZIDData(slot).symbols.size());
@@ -120,12 +130,13 @@ void PlatformLink::loadZIDData(const std::string& slot)
         PlayerWrites::get().waitUntilWritten(uuid);
         const auto row = readTableRow(
             kTable, rowKey(uuid, slot), failedTableCall("operator()", 10297, "Unable to load ZID Live data."));
-        if (!row || !isWhole(*row))
+        const bool isWon = row && row->contains("winAmount");
+        if (!row || (!isWon && !isWhole(*row)))
             return; // The bank goes on as it was started.
-        post([=, state = readBank(*row, symbolCount)] {
+        post([=, state = isWon ? readWonBank(*row, symbolCount) : readBank(*row, symbolCount)] {
             if (!DataManager::getInstance()->isCurrentPlayer(uuid))
                 return;
-            ZIDManager::getInstance()->getZIDLiveData(slot) = state;
+            ZIDManager::getInstance()->receivedZIDLiveData(state, slot);
             log(LogLevel::Debug, "PlatformLink", "Loaded ZID data for %s", slot.c_str());
         });
     });

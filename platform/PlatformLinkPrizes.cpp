@@ -1,10 +1,13 @@
 #include "platform/PlatformLink.h"
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "hud/HUDManager.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
+#include "store/MS_MyPrizesNode.h"
+#include "store/PrizeOrder.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -22,14 +25,13 @@ void setFlagLater(const std::string& name, bool hasSucceeded)
     post([=] { DataManager::getInstance()->setFlag(name, hasSucceeded ? 1 : 2); });
 }
 
-// The flag named like the function tells how it went: 0 while it runs, 1 done, 2 failed.
-void sendOrder(const std::string& function, const JsonValue& payload)
+void sendOrder(
+    const std::string& function, const JsonValue& payload, const std::function<void(bool hasSucceeded)>& onAnswer)
 {
-    DataManager::getInstance()->setFlag(function, 0);
     startThread(function, [=] {
         const auto reply = callFunction(
             function, payload, {.headline = function + " call NOT successful", .errorName = function + " error"});
-        setFlagLater(function, reply && reply->functionError.empty());
+        post([onAnswer, hasSucceeded = reply && reply->functionError.empty()] { onAnswer(hasSucceeded); });
     });
 }
 
@@ -64,7 +66,9 @@ void PlatformLink::shipGoodsByEmail2(const std::string& prizeName, int prizeCost
     payload.WithString("emailSubject", forCloud(emailSubject));
     payload.WithString("derivedBucketName", forCloud(derivedBucketName()));
     addShippingAddress(payload);
-    sendOrder("shipGoodsByEmail", payload);
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    sendOrder(
+        "shipGoodsByEmail", payload, [=](bool hasSucceeded) { PrizeOrder::shipped(uuid, prizeCost, hasSucceeded); });
 }
 
 void PlatformLink::prizeWheelEmail(
@@ -74,7 +78,9 @@ void PlatformLink::prizeWheelEmail(
         {"tablePrefix", getTablePrefix()}, {"prizeName", prizeName}, {"shipHandlerEmail", handlerEmail}});
     addShippingAddress(payload);
     payload.WithString("prizeCode", forCloud(prizeCode));
-    sendOrder("prizeWheelEmail", payload);
+    const auto setFlag = [](int value) { DataManager::getInstance()->setFlag("prizeWheelEmail", value); };
+    setFlag(0);
+    sendOrder("prizeWheelEmail", payload, [=](bool hasSucceeded) { setFlag(hasSucceeded ? 1 : 2); });
 }
 
 void PlatformLink::getRandomPrize(const std::string& prizeEvent, const std::string& prizeKey)
@@ -133,4 +139,26 @@ void PlatformLink::saveRedeemablePrize(const std::string& prizeID, const std::st
     if (isSaved)
         log(LogLevel::Debug, kTag, "saveRedeemablePrize: %s %s", prizeID.c_str(), prizeName.c_str());
     setFlagLater("saveRedeemablePrize", isSaved);
+}
+
+void PlatformLink::getPlayerPrizes(const std::shared_ptr<MS_MyPrizesNode>& page)
+{
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    startThread("getPlayerPrizes", [uuid, weak = std::weak_ptr<MS_MyPrizesNode>(page)] {
+        const auto rows = queryTableRows("RPrizes", {"playerUUID", cloudText(uuid)},
+            {.headline = "getPlayerPrizes call NOT successful", .errorName = "getPlayerPrizes: fail"});
+        if (!rows)
+            return;
+        log(LogLevel::Debug, kTag, "Found %d Prizes.", static_cast<int>(rows->size()));
+        std::vector<MyPrize> prizes;
+        for (const CloudRow& row : *rows)
+            prizes.push_back(
+                {.name = valueAt(row, "prizeName").text, .receivedDate = valueAt(row, "receivedDate").text});
+        if (!prizes.empty())
+            post([weak, prizes] {
+                if (const auto living = weak.lock())
+                    living->addPrizes(prizes);
+            });
+        log(LogLevel::Debug, kTag, "getPlayerPrizes finished.");
+    });
 }

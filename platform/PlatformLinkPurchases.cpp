@@ -24,6 +24,10 @@ void awardCoins(int index, const PurchaseData& product, bool cash)
     DataManager& player = *DataManager::getInstance();
     const int64_t coins = player.getProductCoins(index);
     player.addVIPPoints(player.getVIPPointsAwardedForPurchase(product.productID));
+    if (coins == 0) {
+        log(LogLevel::Error, kTag, "awardPurchase: %s holds no coins", product.productID.c_str());
+        return HUDManager::getInstance()->unlockScreen();
+    }
     if (cash && player.getVIPLevel() >= 1)
         HUDManager::getInstance()->awardPurchase(
             0, coins, 0, static_cast<int>(product.price), product.wheelAward, true);
@@ -35,6 +39,8 @@ void awardCoins(int index, const PurchaseData& product, bool cash)
 void PlatformLink::buyProduct(const std::string& productId)
 {
     const DataManager& player = *DataManager::getInstance();
+    if (player.getProductIndex(productId) < 0)
+        return; // The look-up has logged it.
     if (player.getZodevUvira() < player.getProductPrice(productId))
         return buyProductIAP(productId);
     HUDManager& hud = *HUDManager::getInstance();

@@ -6,6 +6,8 @@
 #include <aws/dynamodb/model/GetItemResult.h>
 #include <aws/dynamodb/model/PutItemRequest.h>
 #include <aws/dynamodb/model/PutItemResult.h>
+#include <aws/dynamodb/model/QueryRequest.h>
+#include <aws/dynamodb/model/QueryResult.h>
 #include <aws/dynamodb/model/UpdateItemResult.h>
 
 #include "platform/DynamoDBManager.h"
@@ -20,6 +22,14 @@ CloudValue fromTable(const AttributeValue& value)
     for (const auto& element : value.GetL())
         result.list.push_back(fromTable(*element));
     return result;
+}
+
+CloudRow readAttributes(const Aws::Map<Aws::String, AttributeValue>& item)
+{
+    CloudRow row;
+    for (const auto& [name, value] : item)
+        row[plain(name)] = fromTable(value);
+    return row;
 }
 
 template <class Outcome> bool hasSucceeded(const Outcome& outcome, const FailureReport& failure)
@@ -82,10 +92,23 @@ std::optional<CloudRow> readTableRow(
     const auto outcome = DynamoDBManager::getInstance()->getDynamoDBClient()->GetItem(request);
     if (!hasSucceeded(outcome, failure))
         return {};
-    CloudRow row;
-    for (const auto& [name, value] : outcome.GetResult().GetItem())
-        row[plain(name)] = fromTable(value);
-    return row;
+    return readAttributes(outcome.GetResult().GetItem());
+}
+
+std::optional<std::vector<CloudRow>> queryTableRows(
+    const std::string& table, const Attribute& key, const FailureReport& failure)
+{
+    Aws::DynamoDB::Model::QueryRequest request;
+    request.SetTableName(tableName(table));
+    request.SetKeyConditionExpression(forCloud(std::string(key.first) + " = :val"));
+    request.AddExpressionAttributeValues(":val", key.second);
+    const auto outcome = DynamoDBManager::getInstance()->getDynamoDBClient()->Query(request);
+    if (!hasSucceeded(outcome, failure))
+        return {};
+    std::vector<CloudRow> rows;
+    for (const auto& item : outcome.GetResult().GetItems())
+        rows.push_back(readAttributes(item));
+    return rows;
 }
 
 bool writeTableRow(const std::string& table, std::initializer_list<Attribute> attributes, const FailureReport& failure)

@@ -33,6 +33,9 @@ FailureReport failedTableCall(
 // An empty row when there is none; only one attribute when that is named.
 std::optional<CloudRow> readTableRow(const std::string& table, const Attribute& key, const FailureReport& failure,
     const std::string& onlyAttribute = {});
+// All rows of that key, for tables where one has several.
+std::optional<std::vector<CloudRow>> queryTableRows(
+    const std::string& table, const Attribute& key, const FailureReport& failure);
 bool writeTableRow(const std::string& table, std::initializer_list<Attribute> attributes, const FailureReport& failure);
 
 // What an update starts from: the row and the expression that changes it. Names and values are added by the caller.

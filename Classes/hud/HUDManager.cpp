@@ -8,6 +8,7 @@
 #include "engine/View.h"
 #include "hud/HUDPanel.h"
 #include "hud/HUDTabID.h"
+#include "hud/WhenShown.h"
 #include "lobby/CarouselManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -160,6 +161,7 @@ void HUDManager::hudAttached(const std::shared_ptr<LayeredScene>& scene, bool is
     if (DataManager::getInstance()->getPlayerVIPTierIndex() == kCyclingTier)
         hueCycleRack();
     startNextWheel();
+    runCallsForHUD(*this);
 }
 
 void HUDManager::showHome(bool isShown)

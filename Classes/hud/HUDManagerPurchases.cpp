@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/Panel.h"
 #include "engine/Sprite.h"
+#include "hud/WhenShown.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 
@@ -22,10 +23,12 @@ void HUDManager::awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_
     if (freeCoins + purchasedCoins + neutralCoins == 0)
         return;
     unlockScreen();
-    if (showThanks && m_root) {
+    if (showThanks) {
         log("awardPurchase: showThankYou");
-        m_root->runAction(Action::sequence(
-            {Action::delay(kThanksDelay), Action::call([this, wheelAward] { testShowThankYou(wheelAward); })}));
+        whenHUDIsShown([wheelAward](HUDManager& hud) {
+            hud.getHUDNode()->runAction(Action::sequence(
+                {Action::delay(kThanksDelay), Action::call([&hud, wheelAward] { hud.testShowThankYou(wheelAward); })}));
+        });
     }
     log("awardPurchase: addCredits");
     DataManager::getInstance()->addCreditsIndexed(
@@ -49,6 +52,8 @@ std::shared_ptr<Node> HUDManager::showThankYou(int64_t wheelAward)
     if (!plaque) {
         unlockScreen();
         log(LogLevel::Warning, "", "Warning: missing Thank You panel.");
+        if (wheelAward != 0) // Bought, with or without thanks.
+            showWheel(static_cast<int>(wheelAward), 1, -1);
         return nullptr;
     }
     plaque->setPosition({960, 540});

@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "hud/HUDPanel.h"
 #include "hud/HUDTabID.h"
+#include "hud/WhenShown.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/LayeredScene.h"
@@ -47,6 +48,7 @@ void HUDManager::forgetPopups()
 {
     m_popups.clear();
     m_wheelsToCome.clear();
+    forgetCallsForHUD();
 }
 
 bool HUDManager::checkMessages(bool mayAsk)

@@ -14,8 +14,6 @@ protected:
     HUDNewsPopup(int tabId, const char* kind, std::string text); // The kind: the class that log lines name.
 
 private:
-    void showOnePicture() const;
-
     const char* m_kind;
     std::string m_text;
 };

@@ -28,6 +28,7 @@
 #include "hud/HUDWheelX.h"
 #include "hud/HUDXPPanel.h"
 #include "store/GP_VIP_WelcomeTo.h"
+#include "store/HUDMultistorePanel.h"
 
 namespace {
 constexpr Vec2 kMiddle {960, 540};
@@ -55,6 +56,13 @@ std::shared_ptr<HUDPanel> makePromotion(int id, const std::string& promotion, co
 std::shared_ptr<HUDPanel> makeProgressiveWin(int id, const std::string& amount, const std::string&)
 {
     return HUDProgressiveWinPanel::create(id, amountIn(amount));
+}
+
+std::shared_ptr<HUDPanel> makeStore(int id, const std::string&, const std::string&)
+{
+    constexpr int kCoinsPage = 0;
+    constexpr int kPrizesPage = 2;
+    return HUDMultistorePanel::create(id, id == HUDTabCredits ? kCoinsPage : kPrizesPage);
 }
 
 // Popups with a road of their own: they show and close themselves.
@@ -85,8 +93,8 @@ std::shared_ptr<HUDPanel> presentBells(int id, const std::string&, const std::st
 
 constexpr HUDPanelRow kRows[] = {
     // Buttons of the HUD.
-    {HUDTabCredits, "button_credits", "", none},
-    {HUDTabBells, "button_bells", "", none},
+    {HUDTabCredits, "button_credits", "", makeStore},
+    {HUDTabBells, "button_bells", "", makeStore},
     {HUDTabXP, "button_xp", "panel_xp.csb", make<HUDXPPanel>},
     {HUDTabFriends, "button_user", "panel_friends.csb", none},
     {HUDTabNoFriends, "button_user", "panel_nofriends.csb", make<HUDNoFriendsPanel>},

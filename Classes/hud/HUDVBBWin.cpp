@@ -21,6 +21,8 @@ HUDVBBWin::HUDVBBWin(int tabId, std::string slot)
 
 std::shared_ptr<HUDVBBWin> HUDVBBWin::create(int tabId, const std::string& slot)
 {
+    if (!ZIDManager::getInstance()->isWon(slot)) // Queued twice and paid: the next bank is no prize.
+        return nullptr;
     return initialised(new HUDVBBWin(tabId, slot));
 }
 

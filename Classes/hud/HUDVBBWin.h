@@ -8,7 +8,7 @@
 // trial.
 class HUDVBBWin : public HUDPopup {
 public:
-    static std::shared_ptr<HUDVBBWin> create(int tabId, const std::string& slot);
+    static std::shared_ptr<HUDVBBWin> create(int tabId, const std::string& slot); // Null while the bank isn't won.
 
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
     bool loadLabels(const std::shared_ptr<Node>& node) override;

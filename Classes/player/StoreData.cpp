@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/Log.h"
+#include "platform/ContentPath.h"
 #include "shell/ConfigManager.h"
 
 namespace {
@@ -31,7 +32,11 @@ void applyHoliday(StoreCatalogue& store, const ConfigManager& config, int monthA
         const std::string prefix = "holidays." + name + ".";
         if (monthAndDay < config.getInt(prefix + "startDate") || monthAndDay > config.getInt(prefix + "endDate"))
             continue;
-        store.storeFile = config.getString(prefix + "storeFile");
+        const std::string storeFile = config.getString(prefix + "storeFile");
+        if (staysInFolder(storeFile))
+            store.storeFile = storeFile;
+        else
+            log(LogLevel::Error, "", "store: the layout of %s leads out of its folder", name.c_str());
         store.insertFile = config.getString(prefix + "insertFile");
         log("New Store File: %s with insert: %s", store.storeFile.c_str(), store.insertFile.c_str());
         store.alwaysShow = config.getInt(prefix + "alwaysShow") != 0;

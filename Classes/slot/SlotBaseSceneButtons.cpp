@@ -7,6 +7,7 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "store/GP_VIPDetail.h"
+#include "store/GP_ZIDDetail.h"
 #include "store/VIPPopups.h"
 #include "widgets/NodeHelpers.h"
 
@@ -57,7 +58,10 @@ void SlotBaseScene::buttonListener(Widget& sender, WidgetEvent event)
         playButtonSound();
         PlatformLink::analyticsUI("Help", m_slotName);
         return showHelp();
-    case SlotBankDetails: return hideBetBadges(); // The bank has no popup of its own yet.
+    case SlotBankDetails:
+        hideBetBadges();
+        presentOn(getModalLayer(), GP_ZIDDetail::create(m_sceneFolder, {960, 540}, m_slotName, m_config));
+        return;
     case SlotVIPDetails:
         if (presentOn(getModalLayer(), GP_VIPDetail::create("HUD", {960, 540})))
             PlatformLink::analyticsUI("VIPDetail", m_slotName);

@@ -14,6 +14,8 @@
 #include "hud/VIPCard.h"
 #include "player/DataManager.h"
 #include "rules/SymbolSet.h"
+#include "store/GP_ZIDSymbol.h"
+#include "store/VIPPopups.h"
 #include "store/ZIDManager.h"
 #include "widgets/NodeHelpers.h"
 
@@ -23,6 +25,7 @@ constexpr const char* kMarqueeFile = "zid_marquee_node.csb";
 constexpr int kContainerZ = 11;
 constexpr int kBankMeter = 10013;
 constexpr float kCelebrationSeconds = 10;
+constexpr Vec2 kMiddle {960, 540};
 }
 
 void SlotBaseScene::showVBSymbols()
@@ -138,12 +141,23 @@ void SlotBaseScene::zidHitPanelDone()
     updateVBDisplay(false);
 }
 
-// The popup for a found symbol doesn't exist yet: the machine plays on.
-bool SlotBaseScene::state_zid_hit(bool)
+bool SlotBaseScene::state_zid_hit(bool entered)
 {
-    if (m_bankHitIndex >= 0)
+    if (!entered) {
+        if (m_bankHitIndex < 0) // The popup has gone.
+            setNext(SlotSpinState::ZidWait);
+        return true;
+    }
+    if (m_bankHitIndex < 0)
+        return false;
+    const auto hit = static_cast<size_t>(m_bankHitIndex);
+    const std::string symbol = hit < m_bank.symbolDescriptions.size() ? m_bank.symbolDescriptions[hit] : "";
+    const Vec2 target = hit < m_bankSymbols.size() ? m_bankSymbols[hit]->toWorld({0, 0}) : kMiddle;
+    if (!presentOn(getModalLayer(),
+            GP_ZIDSymbol::create("HUD", kMiddle, m_slotName, std::to_string(m_bank.hitCountRequired) + " " + symbol,
+                std::static_pointer_cast<SlotBaseScene>(shared_from_this()), target)))
         zidHitPanelDone();
-    return false;
+    return true;
 }
 
 void SlotBaseScene::updateVIP() { showPlayerVIPCard(*this, m_vipNode, SlotVIPDetails); }

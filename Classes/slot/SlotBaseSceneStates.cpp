@@ -183,6 +183,8 @@ bool SlotBaseScene::state_prep_game(bool)
     clearMysterySymbols(m_config);
     clearReplicatorSymbols(m_config);
     hideBetBadges();
+    if (m_bank.playZodevUviraBonus)
+        ZIDManager::getInstance()->spinEvent(m_slotName, wager);
     return false;
 }
 

@@ -16,5 +16,5 @@ public:
 
 protected:
     using ShippingForm::ShippingForm;
-    void onConfirmed() override { dismissPanel(); }
+    void onAddressSaved() override { dismissPanel(); }
 };

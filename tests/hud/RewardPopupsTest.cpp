@@ -54,14 +54,16 @@ TEST_F(RewardPopupsTest, PaysAWonBankAndStartsTheNext)
     } cases[] = {{12.345, "$12.34", 1234}, {0, "$0.00", 0}, {30'000'000.5, "$30000000.50", 3'000'000'050}};
     data.loadZID();
     ZIDManager& banks = *ZIDManager::getInstance();
+    const double start = data.getZIDData("CoralDrift").startAward;
     for (const auto& [meter, text, cents] : cases) {
         const int64_t before = data.getZodevUvira();
         banks.getZIDLiveData("CoralDrift").currentMeter = meter;
-        banks.getZIDLiveData("CoralDrift").symbolsFound[0] = true;
+        for (int symbol = 0; symbol < 5; ++symbol)
+            banks.getZIDLiveData("CoralDrift").symbolsFound[symbol] = true;
         open(HUDTabBankWin, "CoralDrift");
         EXPECT_EQ(stage.text("label_vb"), text);
         EXPECT_EQ(data.getZodevUvira() - before, cents);
-        EXPECT_EQ(banks.getZIDLiveData("CoralDrift").currentMeter, 5000);
+        EXPECT_EQ(banks.getZIDLiveData("CoralDrift").currentMeter, start);
         EXPECT_EQ(banks.countSymbolsFound("CoralDrift"), 0);
         stage.tap("button_close");
         stage.run(0.6f);
@@ -70,7 +72,9 @@ TEST_F(RewardPopupsTest, PaysAWonBankAndStartsTheNext)
     banks.initPlayer(); // As the next start does.
     banks.getZIDLiveData("CoralDrift").currentMeter = 1;
     stage.settle();
-    EXPECT_EQ(banks.getZIDLiveData("CoralDrift").currentMeter, 5000);
+    EXPECT_EQ(banks.getZIDLiveData("CoralDrift").currentMeter, start);
+    open(HUDTabBankWin, "CoralDrift"); // Queued twice.
+    EXPECT_EQ(stage.text("label_vb"), "");
 }
 
 TEST_F(RewardPopupsTest, CollectsAPromotion)

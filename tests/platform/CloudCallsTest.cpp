@@ -454,8 +454,8 @@ TEST_F(CloudCallsTest, KeepsABank)
     const Item row = m_cloud->row("ZID", {{"playerKey", textValue("ann-Aurora")}});
     EXPECT_EQ(row.at("winAmount").GetN(), "1.500000");
 
-    ZIDManager::getInstance()->getZIDLiveData("Aurora").currentMeter = 2.5; // The next bank, not saved yet.
+    ZIDManager::getInstance()->getZIDLiveData("Aurora").currentMeter = 2.5;
     PlatformLink::loadZIDData("Aurora");
     m_driver.settle();
-    EXPECT_EQ(ZIDManager::getInstance()->getZIDLiveData("Aurora").currentMeter, 2.5);
+    EXPECT_EQ(ZIDManager::getInstance()->getZIDLiveData("Aurora").currentMeter, 1.5); // Won, and still to be paid.
 }

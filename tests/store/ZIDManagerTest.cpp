@@ -1,5 +1,6 @@
 #include "store/ZIDManager.h"
 
+#include "hud/HUDManager.h"
 #include "player/PlayerTest.h"
 #include "rules/SmallTitle.h"
 #include "shell/GameApplication.h"
@@ -68,4 +69,61 @@ TEST_F(ZIDManagerTest, BelongsToOnePlayer)
     banks.initPlayer();
     stage.settle();
     EXPECT_EQ(banks.getZIDLiveData("Aurora").currentMeter, 70);
+}
+
+TEST_F(ZIDManagerTest, SinksZoneByZone)
+{
+    GameApplication::getConfigManager()->loadConfigString(R"({"ZID": {"Aurora": {"playZodevUviraBonus": 1,
+        "VBSymbols": ["A", "B"], "HitCountRequired": 3, "VBStartAward": 50.0, "ThresholdWager": 100,
+        "TargetSpins": 200, "WagerTiers": [100, 1000, 10000], "ZedBase": [1.0, 1.5, 2.0],
+        "ZonePercent": [0.5, 0.3, 0.2], "ZoneDecrementFactor": [0.5, 1.0, 2.0]}}})");
+    data.loadZID();
+    const std::map<int, double> expected {{1, 50}, {10, 50}, {11, 49.9131}, {132, 39.3943}, {133, 39.3943},
+        {205, 26.8761}, {254, 10.1852}, {255, 10.1852}, {400, 10.1852}};
+    banks.reset("Aurora");
+    for (int spin = 1; spin <= 400; ++spin) {
+        banks.spinEvent("Aurora", 99); // Too little to count.
+        banks.spinEvent("Aurora", 500);
+        if (spin == 10) {
+            EXPECT_EQ(banks.checkForWinner("Aurora", 500, SymbolNames(9, "A"), 1, 3), 0);
+        }
+        if (const auto found = expected.find(spin); found != expected.end()) {
+            EXPECT_NEAR(banks.getZIDLiveData("Aurora").currentMeter, found->second, 0.0001) << spin;
+        }
+    }
+}
+
+TEST_F(ZIDManagerTest, KeepsAWinUntilItIsPaid)
+{
+    const auto queued = [] { return HUDManager::getInstance()->popupQueue().size(); };
+    banks.initPlayer();
+    stage.settle();
+    banks.checkForWinner("Aurora", 100, SymbolNames(9, "A"), 1, 3);
+    stage.run(11); // Saved by now.
+    HUDManager::deleteInstance();
+    banks.getZIDLiveData("Aurora") = {};
+    banks.initPlayer(); // The next process finds the symbol again.
+    stage.settle();
+    EXPECT_EQ(banks.countSymbolsFound("Aurora"), 1);
+    EXPECT_EQ(queued(), 0);
+
+    banks.checkForWinner("Aurora", 100, SymbolNames(9, "B"), 1, 3);
+    EXPECT_EQ(queued(), 1);
+    banks.spinEvent("Aurora", 100);
+    stage.run(11); // Nothing replaces the win.
+    HUDManager::deleteInstance();
+    banks.getZIDLiveData("Aurora") = {};
+    banks.initPlayer();
+    stage.settle();
+    EXPECT_TRUE(banks.isWon("Aurora"));
+    EXPECT_EQ(banks.getZIDLiveData("Aurora").currentMeter, 2.5);
+    EXPECT_EQ(queued(), 1);
+
+    banks.reset("Aurora"); // By the popup that pays it.
+    stage.settle();
+    HUDManager::deleteInstance();
+    banks.initPlayer();
+    stage.settle();
+    EXPECT_EQ(banks.countSymbolsFound("Aurora"), 0);
+    EXPECT_EQ(queued(), 0);
 }
