@@ -251,7 +251,7 @@ class Storage:
                 for path, data in files.items():
                     archive.writestr(zipfile.ZipInfo(path, (2026, 1, 1, 0, 0, 0)), data, zipfile.ZIP_DEFLATED)
         else:
-            text = json.dumps(content or self.source(name))
+            text = json.dumps(completed(content or self.source(name)))
             version = version_of(text.encode())
             with self.place(name.format(version)) as file:
                 file.write(text.encode())
@@ -266,6 +266,26 @@ class Storage:
         for file in self.sources(name.replace("_{}", "")):
             merged |= read_json(file)
         return merged
+
+
+def completed(config):
+    """{"like": "title", ...} begins with what the shared file of that name holds, and within a file "like" names another
+    of its parts. What is null is left out."""
+    if "like" in config:
+        config = merged(read_json(ART / f"{config['like']}.json"), config)
+    for key, part in config.items():
+        if isinstance(part, dict) and "like" in part:
+            config[key] = merged(config[part["like"]], part)
+    return config
+
+
+def merged(base, own):
+    result = dict(base)
+    for key, value in own.items():
+        if isinstance(value, dict) and isinstance(result.get(key), dict):
+            value = merged(result[key], value)
+        result[key] = value
+    return {key: value for key, value in result.items() if value is not None and key != "like"}
 
 
 def version_of(*parts):

@@ -43,12 +43,12 @@ void SlotBonusFreespin::reset(const bonusevent* event, int triggerStop, int star
 {
     m_freespinLabel = nullptr;
     SlotBonus::reset(event, triggerStop, startStop);
-    if (event)
-        takePickSpins(event->parameters);
+    takePickSpins(event ? event->parameters : std::vector<std::string> {});
 }
 
 void SlotBonusFreespin::takePickSpins(const std::vector<std::string>& parameters)
 {
+    setPickSpins(0); // Those of another event.
     if (!parameters.empty() && getStartingSpins() == 0)
         setPickSpins(std::atoi(parameters.front().c_str()));
 }
@@ -85,7 +85,6 @@ void SlotBonusFreespin::beginOutcome(const SlotResultSet& result)
 {
     m_startingMultiplier = 1;
     m_sharkFound = false;
-    m_pickSpins = 0;
     m_previousStop = -1;
     m_nudgeSymbols.clear();
     m_config.getPaytableSet()->setWild(m_loadedWilds);

@@ -154,7 +154,8 @@ protected:
     std::shared_ptr<ReelSymbol> findEndSymbol() const; // On the middle reel, or null.
     void startRestamp();
     virtual void onStampStep(StampStep step);
-    std::vector<int> getTriggerRows(const std::vector<int>& reels, int stop) const; // The middle one; -1 for none.
+    // The row that stamps, by reel: the middle one, -1 for none.
+    std::vector<int> getTriggerRows(const std::vector<int>& reels, int stop, SymbolName trigger) const;
 
     bool m_isWaitingForStart = false;
     bool m_usesShark = false; // The round ends on an event, not after a number of spins.

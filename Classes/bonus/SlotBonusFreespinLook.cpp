@@ -253,7 +253,7 @@ void SlotBonusFreespin::removeShark()
 
 void SlotBonusFreespin::showBubbles()
 {
-    if (m_isEffectShown || m_config.buttonParticle.empty())
+    if (m_isEffectShown || m_config.buttonParticle.empty() || !scene().getBackgroundNode())
         return;
     const auto bubbles = Particles::create(m_config.buttonParticle);
     if (!bubbles)
@@ -294,13 +294,13 @@ bool SlotBonusFreespin::animateMultiplierTrigger(SymbolName symbol)
 
 // Re-stamps.
 
-std::vector<int> SlotBonusFreespin::getTriggerRows(const std::vector<int>& reels, int stop) const
+std::vector<int> SlotBonusFreespin::getTriggerRows(const std::vector<int>& reels, int stop, SymbolName trigger) const
 {
     std::vector<int> rows;
     for (size_t reel = 0; reel < reels.size(); ++reel) {
         const SymbolNames window = m_result->getStopSymbols(stop, static_cast<int>(reel));
         const auto last = window.size() > 2 ? window.end() - 1 : window.begin();
-        const bool isShown = last != window.begin() && std::find(window.begin() + 1, last, m_triggerSymbol) != last;
+        const bool isShown = last != window.begin() && std::find(window.begin() + 1, last, trigger) != last;
         rows.push_back(reels[reel] > 0 && (isShown || m_config.initiateFromPick) ? m_config.reelRows / 2 : -1);
     }
     return rows;
@@ -309,12 +309,12 @@ std::vector<int> SlotBonusFreespin::getTriggerRows(const std::vector<int>& reels
 void SlotBonusFreespin::startRestamp()
 {
     preprocessNudgeEval(*m_result, m_stopIndex, m_reelRows, m_config.reelColumns);
-    StampPlan plan {.rows = getTriggerRows(m_result->getStampTriggers(m_stopIndex), m_stopIndex),
+    StampPlan plan {.rows = getTriggerRows(m_result->getStampTriggers(m_stopIndex), m_stopIndex, Symbols::kTrigger),
         .stops = m_result->getStops(m_stopIndex),
         .targets = m_result->getEvalStops(m_stopIndex),
         .stamped = m_result->getReelStripSet(m_nextStopIndex),
         .stamps = {getSpecString(".stampSymbol")},
-        .trigger = m_triggerSymbol,
+        .trigger = Symbols::kTrigger,
         .lastStamp = getSpecString(".stampSymbol"),
         .reelSpeed = getSpecInt(".stampReelSpeed"),
         .lastStampSeconds = static_cast<float>(getSpecDouble(".finalStampDelay")),
@@ -332,7 +332,10 @@ void SlotBonusFreespin::onStampStep(StampStep step)
     case StampStep::Stamped: return playDelayedSound();
     case StampStep::Landed: PlatformLink::stopSoundWithIndex(std::exchange(m_stampingSound, 0)); return;
     case StampStep::Closed: playBonusSound("S_LastMoo", false); return;
-    case StampStep::Done: return swapToReStampedReels(*m_result->getReelStripSet(m_nextStopIndex));
+    case StampStep::Done:
+        if (const auto& strips = m_result->getReelStripSet(m_nextStopIndex)) // None after a round that was cut.
+            swapToReStampedReels(*strips);
+        return;
     }
 }
 

@@ -243,10 +243,7 @@ bool SlotBonusFreespin::playFreespin_trigger(bool entered)
         const bonusevent* const event
             = win.kind == WinKind::Bonus ? m_result->getBonusEvent(m_stopIndex, win.bonusEvent) : nullptr;
         if (event && event->templateName == "endspin" && m_usesShark) {
-            m_totalSpins = m_spinsPlayed;
-            m_sharkFound = true;
-            m_nestedBonus = nullptr;
-            getActionLayer()->runAction(Action::sequence({Action::delay(0.1f), Action::call([this] { showShark(); })}));
+            endWithShark(0.1f);
             endReelSpinSound();
         } else if (event && event->templateName == "addMultiple") {
             ++m_startingMultiplier;

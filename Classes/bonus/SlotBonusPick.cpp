@@ -92,7 +92,10 @@ void SlotBonusPick::takePrize(const PickPrize& prize, int& stop, Outcome& outcom
         outcome.hasAll = true;
         return;
     case PickAwardType::Parameters: return keepParameters();
-    case PickAwardType::Spins: outcome.isOver = true; return; // Nothing that a pick of its own could play.
+    case PickAwardType::Spins: // Nothing that a pick of its own could play.
+        outcome.pay = 0;
+        outcome.isOver = true;
+        return;
     }
 }
 

@@ -148,6 +148,7 @@ std::shared_ptr<Button> SlotBonus::addButton(const std::shared_ptr<Node>& parent
         log(LogLevel::Error, "", "Error: unable to create button: %s", name.c_str());
         return nullptr;
     }
+    button->setName(name);
     button->setAnchor({0.5f, 0.5f});
     button->setPosition(position);
     m_widgets.bindButton(button, tag, [this](Widget& sender, WidgetEvent event) { handleButton(sender, event); });

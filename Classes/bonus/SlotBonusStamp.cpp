@@ -35,23 +35,37 @@ bool SlotBonusStamp::loadSpecData()
     return SlotBonusFreespin::loadSpecData();
 }
 
-// A pick that led here names the reels; else the triggers do.
+std::vector<int> SlotBonusStamp::reelsToStamp(
+    const std::vector<std::string>& named, std::vector<int> countsByReel) const
+{
+    if (!named.empty())
+        countsByReel.clear();
+    countsByReel.resize(static_cast<size_t>(m_reelColumns), 0);
+    for (const std::string& parameter : named) {
+        const int reel = std::atoi(parameter.c_str());
+        if (reel >= 0 && reel < m_reelColumns)
+            countsByReel[reel] = 1;
+    }
+    return countsByReel;
+}
+
 int64_t SlotBonusStamp::evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,
     int triggerCount, const std::vector<int>& countsByReel)
 {
-    std::vector<int> reels = countsByReel;
-    const std::vector<std::string>& parameters = result.getLastBonusParameters();
-    if (!parameters.empty() && result.getLastBonusTemplate() == "stamp") {
-        reels.clear();
-        for (const std::string& parameter : parameters) {
-            const int reel = std::atoi(parameter.c_str());
-            reels.resize(static_cast<size_t>(m_reelColumns), 0);
-            if (reel >= 0 && reel < m_reelColumns)
-                reels[reel] = 1;
-        }
-    }
-    reels.resize(static_cast<size_t>(m_reelColumns), 0);
+    const bool isNamed = result.getLastBonusTemplate() == m_templateName;
+    const auto reels
+        = reelsToStamp(isNamed ? result.getLastBonusParameters() : std::vector<std::string> {}, countsByReel);
     return SlotBonusFreespin::evaluate(result, random, stop, triggerSymbol, triggerCount, reels);
+}
+
+// What was evaluated last may have been for another event.
+void SlotBonusStamp::reset(const bonusevent* event, int triggerStop, int startStop)
+{
+    SlotBonusFreespin::reset(event, triggerStop, startStop);
+    std::vector<int> counts;
+    for (int reel = 0; event && m_result && reel < m_reelColumns; ++reel)
+        counts.push_back(m_result->countSymbols(event->symbol, reel, triggerStop));
+    m_reelCounts = reelsToStamp(event ? event->parameters : std::vector<std::string> {}, std::move(counts));
 }
 
 void SlotBonusStamp::configureResultStop(int spin, SlotResultSet& result)
@@ -92,15 +106,12 @@ std::shared_ptr<ReelStripSet> SlotBonusStamp::stampReels(
     return stamped;
 }
 
-std::vector<int> SlotBonusStamp::findNudgeStops() const
+std::vector<int> SlotBonusStamp::findNudgeStops(const std::vector<int>& rows) const
 {
     std::vector<int> stops = m_result->getEvalStops(m_triggerStopIndex);
     for (int reel = 0; reel < std::min(m_reelColumns, static_cast<int>(stops.size())); ++reel) {
         const auto& strip = m_result->getReelStripSet(m_triggerStopIndex)->getStrip(reel);
-        const SymbolNames window = m_result->getStopSymbols(m_triggerStopIndex, reel);
-        const bool isShown
-            = !window.empty() && std::find(window.begin() + 1, window.end(), Symbols::kTrigger) != window.end();
-        if (strip && isShown)
+        if (strip && rows[reel] >= 0)
             stops[reel] = getNudgeStop(*strip, Symbols::kTrigger, stops[reel], m_reelRows) - 1;
     }
     return stops;
@@ -117,17 +128,18 @@ bool SlotBonusStamp::slotbonus_setup(bool entered)
 
 void SlotBonusStamp::startStamping()
 {
-    StampPlan plan {.rows = getTriggerRows(m_reelCounts, m_triggerStopIndex),
+    const SymbolName trigger = m_event ? m_event->symbol : SymbolName();
+    StampPlan plan {.rows = getTriggerRows(m_reelCounts, m_triggerStopIndex, trigger),
         .stops = m_result->getStops(m_triggerStopIndex),
         .stamped = m_result->getReelStripSet(m_startStopIndex),
         .stamps = {m_stampSymbol},
-        .trigger = m_triggerSymbol,
+        .trigger = trigger,
         .isLastAnimated = !m_config.initiateFromPick,
         .reelSpeed = m_stampReelSpeed,
         .firstNudgeSeconds = static_cast<float>(getStartingSpins()) * kSecondsPerSpin,
         .lastStampSeconds = m_finalStampDelay,
         .onStep = [this](StampStep step) { onStampStep(step); }};
-    plan.targets = m_restStops = m_config.initiateFromPick ? plan.stops : findNudgeStops();
+    plan.targets = m_restStops = m_config.initiateFromPick ? plan.stops : findNudgeStops(plan.rows);
     if (usesSecondStamp())
         plan.stamps.push_back(m_secondStamp);
     if (usesSecondStamp())

@@ -12,6 +12,7 @@ public:
     int64_t evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol, int triggerCount,
         const std::vector<int>& countsByReel) override;
     void configureResultStop(int spin, SlotResultSet& result) override;
+    void reset(const bonusevent* event, int triggerStop, int startStop) override;
     bool slotbonus_setup(bool entered) override;
     void swapReels(const ReelStripSet& strips) override;
     void playDelayedSound() override;
@@ -24,7 +25,9 @@ protected:
     void onStampStep(StampStep step) override;
 
 private:
-    std::vector<int> findNudgeStops() const; // Where the triggers stand in the middle.
+    // A flag for each reel: those that a pick has named, else those that showed a trigger.
+    std::vector<int> reelsToStamp(const std::vector<std::string>& named, std::vector<int> countsByReel) const;
+    std::vector<int> findNudgeStops(const std::vector<int>& rows) const; // Where the triggers stand in the middle.
     void startStamping();
     bool usesSecondStamp() const { return m_wild2x == 1; }
 

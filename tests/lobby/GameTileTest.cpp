@@ -21,17 +21,31 @@ protected:
             };
     }
 
-    static std::string configured(const char* key)
+    static ConfigManager lobbyConfiguration()
     {
         const std::string version = GameApplication::getConfigManager()->getString("lobbies.slots.lobbySpecVersion");
-        return ConfigManager("ConfigLobby_" + version + ".json", "Config", "lumevale")
-            .getString(std::string("slots.CoralDrift.") + key);
+        return ConfigManager("ConfigLobby_" + version + ".json", "Config", "lumevale");
     }
-    static void record(const std::string& art, const std::string& specs, const std::string& sounds)
+    static std::string configured(const char* key)
     {
-        PlatformLink::setVersionForFile(art, kGame);
-        PlatformLink::setVersionForFile(specs, std::string(kGame) + "Specs");
-        PlatformLink::setVersionForFile(sounds, std::string(kGame) + "Sounds");
+        return lobbyConfiguration().getString(std::string("slots.CoralDrift.") + key);
+    }
+    static void record(
+        const std::string& art, const std::string& specs, const std::string& sounds, const std::string& game = kGame)
+    {
+        PlatformLink::setVersionForFile(art, game);
+        PlatformLink::setVersionForFile(specs, game + "Specs");
+        PlatformLink::setVersionForFile(sounds, game + "Sounds");
+    }
+    static void recordOthers() // No other tile offers its download.
+    {
+        const ConfigManager games = lobbyConfiguration();
+        for (const std::string& game : games.getKeys("slots")) {
+            const std::string key = "slots." + game;
+            if (game != kGame)
+                record(games.getString(key + ".version"), games.getString(key + ".specsVersion"),
+                    games.getString(key + ".soundsVersion"), game);
+        }
     }
     std::vector<std::string> takeDownloads()
     {
@@ -68,6 +82,7 @@ TEST_F(GameTileTest, BringsAGameToTheDeviceAndStartsIt)
         {"old sounds", {art, specs, "0"}, nullptr, {"CoralDrift_A"}},
         {"the art breaks off", {}, "CoralDrift/", {"CoralDrift", "CoralDrift_A", "Specs"}},
     };
+    recordOthers();
     for (const auto& [what, held, failing, downloads] : cases) {
         record(held[0], held[1], held[2]);
         arrive<LobbySlotLumevaleScene>(lobby("Lobby"));

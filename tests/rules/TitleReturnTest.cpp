@@ -3,10 +3,12 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/Files.h"
+#include "engine/Random.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
+#include "support/Content.h"
 #include "support/RulesScene.h"
-#include "support/TestLog.h"
 
 namespace {
 // What the lines pay for each coin on them, over the full cycle of the reels: the wins of all combinations of stops.
@@ -35,21 +37,26 @@ double returnOfLines(const SlotConfigData& spec)
 }
 }
 
-TEST(TitleReturnTest, CoralDriftReturnsWhatItStates)
+TEST(TitleReturnTest, EachTitleReturnsWhatItStates)
 {
-    std::ostringstream text;
-    text << std::ifstream(CONTENT_SOURCE "/cloud/Specs/SpecsCoralDrift.json").rdbuf();
-    ConfigManager stated;
-    ASSERT_TRUE(stated.loadConfigString(text.str()));
-    RulesScene scene(text.str(), "CoralDrift");
-    ASSERT_EQ(scene.getWager(), scene.getSCD().getPaylineSet()->paylineCount()); // One coin on each line.
-    EXPECT_NEAR(returnOfLines(scene.getSCD()), stated.getDouble("return.lines"), 0.00005);
+    seedRandom(1); // Stamped reels are drawn from the system's source.
+    for (const char* title : {"CoralDrift", "FelineFrenzy", "HarvestGold"}) {
+        SCOPED_TRACE(title);
+        std::ostringstream text;
+        text << std::ifstream(specificationOf(title)).rdbuf();
+        ConfigManager stated;
+        ASSERT_TRUE(stated.loadConfigString(text.str()));
+        Files::setSearchPaths({CONTENT_FOLDER "/sets/" + std::string(title)});
+        RulesScene scene(text.str(), title);
+        ASSERT_TRUE(scene.isReady());
+        ASSERT_EQ(scene.getWager(), scene.getSCD().getPaylineSet()->paylineCount()); // One coin on each line.
+        EXPECT_NEAR(returnOfLines(scene.getSCD()), stated.getDouble("return.lines"), 0.00005);
 
-    // The features lift the lines to what the base game states; the benchmark measures that more closely.
-    constexpr int kPlays = 20'000;
-    double paid = 0;
-    for (uint32_t seed = 0; seed < kPlays; ++seed)
-        paid += static_cast<double>(scene.play(seed)->getTotalWin());
-    EXPECT_NEAR(paid / kPlays / scene.getWager(), stated.getDouble("return.base"), 0.08);
-    takeLog(); // Bonus games are missed: the rules are played without them.
+        // Features and bonuses lift the lines to the whole return; the benchmark measures that more closely.
+        constexpr int kPlays = 20'000;
+        double paid = 0;
+        for (uint32_t seed = 0; seed < kPlays; ++seed)
+            paid += static_cast<double>(scene.play(seed)->getTotalWin());
+        EXPECT_NEAR(paid / kPlays / scene.getWager(), stated.getDouble("return.whole"), 0.1);
+    }
 }

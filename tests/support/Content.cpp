@@ -27,3 +27,11 @@ void useContent()
     linkFiles(CONTENT_FOLDER "/sets", device);
     GameApplication::getConfigManager()->loadConfigFile(kBrand, "", "android_config_lumevale_1_1_3.json");
 }
+
+fs::path specificationOf(const std::string& title)
+{
+    for (const auto& file : fs::directory_iterator(CONTENT_FOLDER "/storage/qvd-lumevale/Specs"))
+        if (file.path().filename().string().starts_with("Specs" + title + "_"))
+            return file.path();
+    return {};
+}

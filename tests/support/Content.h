@@ -11,6 +11,9 @@
 // Puts all content where a start's downloads would, and reads the master configuration.
 void useContent();
 
+// The file of a title's specification, as players download it.
+std::filesystem::path specificationOf(const std::string& title);
+
 // Puts a configuration file where a download would.
 inline void writeConfig(const std::string& fileName, const std::string& json)
 {

@@ -6,13 +6,13 @@
 #include "shell/ConfigManager.h"
 #include "slot/SlotBaseScene.h"
 
-// A slot of which only the rules are played: nothing is on stage, and the bet is the test's.
+// A slot of which only the rules are played, bonuses included: nothing is on stage, and the bet is the test's.
 class RulesScene : public SlotBaseScene {
 public:
     explicit RulesScene(const std::string& specification, const std::string& slot = "Test")
     {
         const auto spec = std::make_shared<ConfigManager>();
-        m_isReady = spec->loadConfigString(specification) && loadRules(slot, spec);
+        m_isReady = spec->loadConfigString(specification) && loadRules(slot, spec) && loadBonusTemplates();
     }
 
     int getBetMultiple() const override { return betMultiple; }

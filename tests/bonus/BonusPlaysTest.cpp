@@ -1,0 +1,126 @@
+#include <gmock/gmock.h>
+
+#include "engine/Director.h"
+#include "engine/Random.h"
+#include "hud/PopupTest.h"
+#include "rules/ReelStripSet.h"
+#include "slot/ReelGroupNode.h"
+#include "slot/ReelSymbol.h"
+#include "slot/SlotBaseScene.h"
+#include "support/TestLog.h"
+
+namespace {
+// A title that plays what the test chooses, and notes what its reels show when they have landed.
+class WatchedSlot : public SlotBaseScene {
+public:
+    static std::shared_ptr<WatchedSlot> create(const std::string& title)
+    {
+        return createVariant<WatchedSlot>(title, title, specificationOf(title).filename(), "");
+    }
+
+    std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t, const SlotConfigData& spec) override
+    {
+        seedRandom(chosenSeed); // Stamps and the order of picks come from the system's source.
+        return SlotBaseScene::evaluatePlay(chosenSeed, spec);
+    }
+    bool state_spin_start(bool entered) override
+    {
+        m_isSpinAwaited = true;
+        return SlotBaseScene::state_spin_start(entered);
+    }
+    void bonusSpinStart() override { m_isSpinAwaited = true; }
+    void update(float seconds) override
+    {
+        SlotBaseScene::update(seconds);
+        const bool wasSpinning = std::exchange(m_isSpinning, !getReelGroup()->reelsAreStopped());
+        if (m_isSpinning || !wasSpinning || !std::exchange(m_isSpinAwaited, false))
+            return;
+        shown.emplace_back();
+        for (const auto& reel : getReelGroup()->getReels())
+            for (int row = 0; row < reel->getRowCount(); ++row)
+                shown.back() += reel->getActiveSymbolAtRow(row)->getSymbol().text() + " ";
+    }
+    bool isIdle() const { return m_spinState.current() == static_cast<uint32_t>(SlotSpinState::Idle); }
+    const SlotResultSet& result() const { return *m_result; }
+
+    uint32_t chosenSeed = 0;
+    std::vector<std::string> shown;
+
+private:
+    bool m_isSpinAwaited = false; // Stamped reels turn once more; that is no spin.
+    bool m_isSpinning = false;
+};
+
+// The visible symbols of each stop with reels, in the order that they should be shown.
+std::vector<std::string> windowsOf(const SlotResultSet& result)
+{
+    std::vector<std::string> windows;
+    for (int stop = 0; stop <= result.getStopIndex(); ++stop) {
+        if (result.getStops(stop).empty())
+            continue;
+        windows.emplace_back();
+        for (int reel = 0; reel < result.getReelColumns(stop); ++reel) {
+            const SymbolNames window = result.getStopSymbols(stop, reel);
+            for (size_t row = 1; row + 1 < window.size(); ++row)
+                windows.back() += window[row].text() + " ";
+        }
+    }
+    return windows;
+}
+
+struct BonusPlay {
+    const char* title;
+    std::vector<std::string> templates; // The first bonus of the play, and the one that it leads to.
+    std::vector<const char*> buttons; // What the player taps, whenever it can be reached.
+};
+void PrintTo(const BonusPlay& play, std::ostream* out) { *out << play.title << " " << play.templates.front(); }
+
+class BonusPlaysTest : public PopupTest, public testing::WithParamInterface<BonusPlay> {
+protected:
+    static bool leadsTo(SlotResultSet& result, const std::vector<std::string>& templates)
+    {
+        int stop = 0;
+        for (const std::string& name : templates) {
+            const bonusevent* const event = result.getFirstBonusEvent(stop);
+            if (!event || event->templateName != name)
+                return false;
+            ++stop;
+        }
+        return true;
+    }
+};
+}
+
+TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
+{
+    const BonusPlay& play = GetParam();
+    data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
+    data.configureForLevel(1);
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = WatchedSlot::create(play.title);
+    ASSERT_TRUE(slot);
+    while (!leadsTo(*slot->evaluatePlay(0, slot->getSCD()), play.templates))
+        ASSERT_LT(++slot->chosenSeed, 5000u);
+    Director::get().runScene(slot);
+    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+
+    const int64_t before = data.getCredits();
+    stage.tap("button_spin");
+    stage.run(1);
+    EXPECT_TRUE(stage.runUntil(
+        [&] {
+            for (const char* button : play.buttons)
+                if (stage.canTap(button))
+                    stage.tap(button);
+            return slot->isIdle();
+        },
+        600));
+    EXPECT_EQ(slot->shown, windowsOf(slot->result()));
+    EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin());
+}
+
+INSTANTIATE_TEST_SUITE_P(Titles, BonusPlaysTest,
+    testing::Values(BonusPlay {"FelineFrenzy", {"stamp"}, {"button_start"}},
+        BonusPlay {"HarvestGold", {"triggerPick", "shark"},
+            {"box_0/button_box", "box_1/button_box", "box_2/button_box", "button_start"}}),
+    [](const auto& info) { return info.param.title + std::string("_") + info.param.templates.front(); });
