@@ -12,6 +12,7 @@
 #include "rules/SymbolSet.h"
 #include "store/VIPPopups.h"
 #include "store/ZIDManager.h"
+#include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -35,6 +36,13 @@ std::shared_ptr<GP_ZIDDetail> GP_ZIDDetail::create(
     const std::string& folder, Vec2 position, const std::string& slot, const SlotConfigData& config)
 {
     return initialised(new GP_ZIDDetail(folder, position, slot, config.getSymbolSet()));
+}
+
+bool GP_ZIDDetail::setupPanel()
+{
+    const bool isReady = GenericPanel::setupPanel();
+    addAssetFolder("HUD");
+    return isReady;
 }
 
 bool GP_ZIDDetail::configurePanel(const std::shared_ptr<Node>& layout)

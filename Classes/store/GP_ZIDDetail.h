@@ -14,6 +14,7 @@ public:
     static std::shared_ptr<GP_ZIDDetail> create(
         const std::string& folder, Vec2 position, const std::string& slot, const SlotConfigData& config);
 
+    bool setupPanel() override; // A title may bring a card of its own; else there is the HUD's.
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
     bool loadButtons(const std::shared_ptr<Node>& node) override;
     bool loadLabels(const std::shared_ptr<Node>& node) override;
