@@ -76,9 +76,11 @@ class Maker:
         return file
 
     def layout(self, value, folder):
-        """Puts shared elements into a layout, and pictures of shared drawings beside it."""
+        """Puts shared elements into a layout, and pictures of shared drawings beside it. Nodes may come as a list within
+        their list, worked out for a variant."""
         if isinstance(value, list):
-            return [self.layout(item, folder) for item in value]
+            items = [part for item in value for part in (item if is_nodes(item) else [item])]
+            return [self.layout(item, folder) for item in items]
         if not isinstance(value, dict):
             return value
         if "use" in value:
@@ -130,6 +132,10 @@ class Maker:
         shutil.copyfile(self.picture('<svg xmlns="http://www.w3.org/2000/svg" '
                                      f'width="{width}" height="{y + row}">{"".join(pieces)}</svg>'), image)
         target.with_suffix(".plist").write_text(json.dumps({"image": image.name, "frames": frames}))
+
+
+def is_nodes(value):
+    return isinstance(value, list) and bool(value) and isinstance(value[0], dict)
 
 
 def size_of(drawing):

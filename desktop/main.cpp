@@ -10,10 +10,12 @@
 #include "desktop/JavaMachine.h"
 #include "desktop/Options.h"
 #include "desktop/ShownLayout.h"
+#include "engine/Director.h"
 #include "engine/Http.h"
 #include "engine/StepsFile.h"
 #include "engine/View.h"
 #include "engine/Window.h"
+#include "slot/SlotBaseScene.h"
 
 namespace {
 constexpr double kConfirmSeconds = 5; // Until the player "clicks" the link in the VIP programme's e-mail.
@@ -38,6 +40,20 @@ std::vector<std::string> managedOptions(const Options& options)
     if (!options.email.empty())
         properties.push_back("-Dapp.email=" + options.email);
     return properties;
+}
+
+// What the next play of the machine on the screen brings: the rules benchmark names a seed for each bonus.
+bool fixNextPlay(const std::string& seed)
+{
+    const auto slot = std::dynamic_pointer_cast<SlotBaseScene>(Director::get().shownScene());
+    if (slot)
+        slot->fixNextPlay(static_cast<uint32_t>(std::strtoul(seed.c_str(), nullptr, 10)));
+    return slot != nullptr;
+}
+
+bool playOtherStep(const std::string& word, const std::string& rest)
+{
+    return word == "show" ? showLayout(rest) : word == "seed" && fixNextPlay(rest);
 }
 
 // The social network is invented: see the players in content/social.
@@ -68,9 +84,7 @@ int playIn(const std::filesystem::path& folder, const Options& options)
         if (options.stepsFile.empty())
             return runInWindow();
         View::get().setScreenSize(options.screen);
-        const auto playShow
-            = [](const std::string& word, const std::string& rest) { return word == "show" && showLayout(rest); };
-        return playSteps(options.stepsFile, playShow) ? EXIT_SUCCESS : EXIT_FAILURE;
+        return playSteps(options.stepsFile, playOtherStep) ? EXIT_SUCCESS : EXIT_FAILURE;
     });
 }
 

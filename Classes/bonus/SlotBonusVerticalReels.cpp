@@ -35,7 +35,8 @@ SlotBonusVerticalReels::SlotBonusVerticalReels(SlotBaseScene& scene)
 {
     m_bonusLayer->setContentSize(kScreen);
     m_bonusLayer->setAnchor({0.5f, 0.5f});
-    scene.getModalLayer()->addChild(m_bonusLayer, -2);
+    if (const auto& modalLayer = scene.getModalLayer()) // There is none when only the rules are played.
+        modalLayer->addChild(m_bonusLayer, -2);
 }
 
 bool SlotBonusVerticalReels::loadSpecData()
@@ -202,6 +203,12 @@ bool SlotBonusVerticalReels::slotbonus_present(bool entered)
     m_shownTotalSpins = 0;
     updateSpinsMeter();
     return false;
+}
+
+// Without its scene there are no reels to show: the play pays it all the same.
+bool SlotBonusVerticalReels::slotbonus_play(bool entered)
+{
+    return m_reelGroup && SlotBonusFreespin::slotbonus_play(entered);
 }
 
 bool SlotBonusVerticalReels::slotbonus_depart(bool entered)

@@ -30,6 +30,7 @@ public:
     virtual bool loadReels(const std::shared_ptr<Node>& root);
 
     bool slotbonus_present(bool entered) override;
+    bool slotbonus_play(bool entered) override;
     bool slotbonus_depart(bool entered) override;
     bool playFreespin_init(bool entered) override;
     bool playFreespin_prep(bool) override { return false; }

@@ -33,8 +33,6 @@ ActionPtr after(float seconds, std::function<void()> step)
 
 bool SlotBonusVerticalReels::playFreespin_init(bool entered)
 {
-    if (!m_reelGroup)
-        return true; // Nothing can be shown without its scene; the play is paid all the same when the game is left.
     SlotBonusFreespin::playFreespin_init(entered);
     setMeterString(kPaylineMeter, "");
     m_reelGroup->setPaylines(m_result->getPaylineSet(m_startStopIndex));

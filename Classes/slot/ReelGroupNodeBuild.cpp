@@ -97,7 +97,7 @@ bool ReelGroupNode::extractReel(const Node& layout, const std::string& name, std
 
 std::shared_ptr<Node> ReelGroupNode::extractFrame(const Node& layout, const std::string& name)
 {
-    auto frame = layout.getChildByName(name);
+    const auto frame = name.empty() ? nullptr : layout.getChildByName(name);
     if (!frame)
         return nullptr;
     frame->detach();

@@ -85,6 +85,7 @@ public:
     void frameStep(float seconds);
     void pauseSlot() { m_isRunning = false; }
     void resumeSlot() { m_isRunning = true; }
+    void fixNextPlay(uint32_t seed) { m_fixedSeed = seed; } // To look at what the rules benchmark found.
     void returnToLobby() override;
     virtual void addBackgroundCover(const std::shared_ptr<Node>& cover);
     virtual void clearBackgroundCover();
@@ -362,6 +363,7 @@ protected:
     bool m_isRunning = false;
 
     SeededRNG m_masterRNG {0}; // Gives two seeds for each paid spin: the presentation's, then the play's.
+    std::optional<uint32_t> m_fixedSeed; // Of the next play, in place of the drawn one.
     SeededRNG m_playRNG {0};
     std::shared_ptr<SlotResultSet> m_result;
     int m_stopIndex = 0; // The stop being shown.

@@ -215,7 +215,8 @@ bool SlotBaseScene::state_evaluate_stops(bool)
 {
     stopHeadersWhenZoomed();
     m_stopIndex = 0;
-    m_result = evaluatePlay(m_masterRNG.rand_u32(), m_config);
+    const uint32_t seed = m_masterRNG.rand_u32();
+    m_result = evaluatePlay(std::exchange(m_fixedSeed, std::nullopt).value_or(seed), m_config);
     m_isWinPaid = false;
     m_reelGroup->setResults(m_result.get());
     m_reelGroup->setHyperspins(*m_result, 0);

@@ -11,12 +11,13 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include "slot/SlotSuperSequencesScene.h"
 #include "support/RulesScene.h"
 
 namespace {
 class Tally {
 public:
-    void add(SlotResultSet& result, double wager)
+    void add(SlotResultSet& result, double wager, uint32_t seed)
     {
         const double win = result.getTotalWin() / wager;
         ++m_plays;
@@ -33,7 +34,7 @@ public:
         count("replicated wilds", !result.getReplicatorValues(0).empty());
         count("sticky wilds", !result.getStickyValues(0).empty());
         for (const bonusevent* event = result.getFirstBonusEvent(0); event; event = result.getNextBonusEvent(0))
-            count("bonus " + event->templateName, true);
+            countBonus(event->templateName, seed);
     }
 
     void print(std::FILE* report) const
@@ -45,6 +46,8 @@ public:
         std::fprintf(report, "hit rate %.2f %%, highest win %.0f times the wager\n", 100 * m_hits / m_plays, m_best);
         for (const auto& [name, times] : m_counts)
             std::fprintf(report, "%s: one play in %.1f\n", name.c_str(), m_plays / times);
+        for (const auto& [name, seed] : m_seeds)
+            std::fprintf(report, "a play with %s: seed %u\n", name.c_str(), seed);
     }
 
 private:
@@ -54,6 +57,12 @@ private:
             ++m_counts[name];
     }
 
+    void countBonus(const std::string& name, uint32_t seed)
+    {
+        count("bonus " + name, true);
+        m_seeds.emplace(name, seed);
+    }
+
     double m_plays = 0;
     double m_hits = 0;
     double m_sum = 0; // Wins, in wagers; so are the next three.
@@ -61,17 +70,39 @@ private:
     double m_base = 0;
     double m_best = 0;
     std::map<std::string, double> m_counts;
+    std::map<std::string, uint32_t> m_seeds; // Of the first play with each bonus.
 };
 
 long usedKilobytes() { return static_cast<long>(mallinfo2().uordblks / 1024); }
 
-void play(RulesScene& scene, SeededRNG& master, long plays, Tally& tally)
+void play(SlotBaseScene& scene, SeededRNG& master, long plays, Tally& tally)
 {
     const auto wager = static_cast<double>(scene.getWager());
     for (long i = 0; i < plays; ++i) {
         master.rand_u32(); // The presentation's seed comes first.
-        tally.add(*scene.evaluatePlay(master.rand_u32(), scene.getSCD()), wager);
+        const uint32_t seed = master.rand_u32();
+        tally.add(*scene.evaluatePlay(seed, scene.getSCD()), wager, seed);
     }
+}
+
+template <class Scene> int measure(const std::string& specification, long plays, uint32_t seed, std::FILE* report)
+{
+    RulesSceneOf<Scene> scene(specification);
+    if (!scene.isReady() || scene.getWager() <= 0)
+        return EXIT_FAILURE;
+    SeededRNG master(seed);
+    Tally tally;
+    play(scene, master, plays / 10, tally); // Until then the memory may fill.
+    const long before = usedKilobytes();
+    const auto start = std::chrono::steady_clock::now();
+    play(scene, master, plays - plays / 10, tally);
+    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
+    const long growth = usedKilobytes() - before;
+
+    tally.print(report);
+    std::fprintf(
+        report, "%.0f plays a second, memory grew by %ld kB\n", (plays - plays / 10) / seconds.count(), growth);
+    return EXIT_SUCCESS;
 }
 }
 
@@ -85,24 +116,13 @@ int main(int argc, char** argv)
     std::ostringstream text;
     if (argc > 1)
         text << std::ifstream(argv[1]).rdbuf();
-    RulesScene scene(text.str());
-    if (!scene.isReady() || scene.getWager() <= 0) {
-        std::fprintf(stderr, "usage: %s SPECIFICATION [PLAYS [SEED]]\n", argv[0]);
-        return EXIT_FAILURE;
-    }
     const long plays = argc > 2 ? std::atol(argv[2]) : 1'000'000;
-    SeededRNG master(argc > 3 ? static_cast<uint32_t>(std::atol(argv[3])) : 1);
-
-    Tally tally;
-    play(scene, master, plays / 10, tally); // Until then the memory may fill.
-    const long before = usedKilobytes();
-    const auto start = std::chrono::steady_clock::now();
-    play(scene, master, plays - plays / 10, tally);
-    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
-    const long growth = usedKilobytes() - before;
-
-    tally.print(report);
-    std::fprintf(
-        report, "%.0f plays a second, memory grew by %ld kB\n", (plays - plays / 10) / seconds.count(), growth);
+    const auto seed = argc > 3 ? static_cast<uint32_t>(std::atol(argv[3])) : 1;
+    const bool hasSuperSequences = text.str().find("\"superXB\"") != std::string::npos;
+    const auto measureTitle = hasSuperSequences ? measure<SlotSuperSequencesScene> : measure<SlotBaseScene>;
+    const int result = measureTitle(text.str(), plays, seed, report);
+    if (result != EXIT_SUCCESS)
+        std::fprintf(stderr, "usage: %s SPECIFICATION [PLAYS [SEED]]\n", argv[0]);
     std::fclose(report);
+    return result;
 }

@@ -32,11 +32,13 @@ public:
     void update(float seconds) override
     {
         SlotBaseScene::update(seconds);
-        const bool wasSpinning = std::exchange(m_isSpinning, !getReelGroup()->reelsAreStopped());
-        if (m_isSpinning || !wasSpinning || !std::exchange(m_isSpinAwaited, false))
+        const auto own = m_currentBonus ? m_currentBonus->getReelGroup() : nullptr; // A few bring their own reels.
+        const auto group = own ? own : getReelGroup();
+        const bool wasSpinning = std::exchange(m_isSpinning, !group->reelsAreStopped());
+        if (m_isSpinning || !wasSpinning || (!std::exchange(m_isSpinAwaited, false) && group == getReelGroup()))
             return;
         shown.emplace_back();
-        for (const auto& reel : getReelGroup()->getReels())
+        for (const auto& reel : group->getReels())
             for (int row = 0; row < reel->getRowCount(); ++row)
                 shown.back() += reel->getActiveSymbolAtRow(row)->getSymbol().text() + " ";
     }
@@ -56,7 +58,7 @@ std::vector<std::string> windowsOf(const SlotResultSet& result)
 {
     std::vector<std::string> windows;
     for (int stop = 0; stop <= result.getStopIndex(); ++stop) {
-        if (result.getStops(stop).empty())
+        if (result.getStopSymbols(stop, 0).empty())
             continue;
         windows.emplace_back();
         for (int reel = 0; reel < result.getReelColumns(stop); ++reel) {
@@ -122,5 +124,11 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
 INSTANTIATE_TEST_SUITE_P(Titles, BonusPlaysTest,
     testing::Values(BonusPlay {"FelineFrenzy", {"stamp"}, {"button_start"}},
         BonusPlay {"HarvestGold", {"triggerPick", "shark"},
-            {"box_0/button_box", "box_1/button_box", "box_2/button_box", "button_start"}}),
-    [](const auto& info) { return info.param.title + std::string("_") + info.param.templates.front(); });
+            {"box_0/button_box", "box_1/button_box", "box_2/button_box", "button_start"}},
+        BonusPlay {"CoralDrift", {"freespin"}, {"button_start"}},
+        BonusPlay {"NeonDancers", {"superSequence"}, {"button_start"}},
+        BonusPlay {"Disco7s", {"wheel", "freespin"}, {"button_1x", "button_start"}},
+        BonusPlay {"Disco7s", {"wheel", "superTwister"}, {"button_1x", "button_start"}},
+        BonusPlay {"EnigmaTriple7s", {"pickSpin"}, {"button_2", "button_start"}},
+        BonusPlay {"HighAltitude", {"verticalReels"}, {"button_start"}}),
+    [](const auto& info) { return info.param.title + std::string("_") + info.param.templates.back(); });

@@ -7,6 +7,7 @@
 #include "engine/Random.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
+#include "slot/SlotSuperSequencesScene.h"
 #include "support/Content.h"
 #include "support/RulesScene.h"
 
@@ -35,28 +36,42 @@ double returnOfLines(const SlotConfigData& spec)
     };
     return payFrom(0, 1) / cycle;
 }
+
+template <class Scene> void expectReturn(const std::string& title)
+{
+    SCOPED_TRACE(title);
+    std::ostringstream text;
+    text << std::ifstream(specificationOf(title)).rdbuf();
+    ConfigManager stated;
+    ASSERT_TRUE(stated.loadConfigString(text.str()));
+    Files::setSearchPaths({CONTENT_FOLDER "/sets/" + title});
+    RulesSceneOf<Scene> scene(text.str(), title);
+    ASSERT_TRUE(scene.isReady());
+    ASSERT_EQ(scene.getWager(), scene.getSCD().getPaylineSet()->paylineCount()); // One coin on each line.
+    EXPECT_NEAR(returnOfLines(scene.getSCD()), stated.getDouble("return.lines"), 0.00005);
+
+    // Features and bonuses lift the lines to the whole return; the benchmark measures that more closely.
+    constexpr int kPlays = 20'000;
+    double paid = 0;
+    for (uint32_t seed = 0; seed < kPlays; ++seed)
+        paid += static_cast<double>(scene.play(seed)->getTotalWin());
+    EXPECT_NEAR(paid / kPlays / scene.getWager(), stated.getDouble("return.whole"), 0.1);
+}
 }
 
-TEST(TitleReturnTest, EachTitleReturnsWhatItStates)
+class TitleReturnTest : public testing::TestWithParam<const char*> { };
+
+TEST_P(TitleReturnTest, IsWhatTheTitleStates)
 {
     seedRandom(1); // Stamped reels are drawn from the system's source.
-    for (const char* title : {"CoralDrift", "FelineFrenzy", "HarvestGold"}) {
-        SCOPED_TRACE(title);
-        std::ostringstream text;
-        text << std::ifstream(specificationOf(title)).rdbuf();
-        ConfigManager stated;
-        ASSERT_TRUE(stated.loadConfigString(text.str()));
-        Files::setSearchPaths({CONTENT_FOLDER "/sets/" + std::string(title)});
-        RulesScene scene(text.str(), title);
-        ASSERT_TRUE(scene.isReady());
-        ASSERT_EQ(scene.getWager(), scene.getSCD().getPaylineSet()->paylineCount()); // One coin on each line.
-        EXPECT_NEAR(returnOfLines(scene.getSCD()), stated.getDouble("return.lines"), 0.00005);
-
-        // Features and bonuses lift the lines to the whole return; the benchmark measures that more closely.
-        constexpr int kPlays = 20'000;
-        double paid = 0;
-        for (uint32_t seed = 0; seed < kPlays; ++seed)
-            paid += static_cast<double>(scene.play(seed)->getTotalWin());
-        EXPECT_NEAR(paid / kPlays / scene.getWager(), stated.getDouble("return.whole"), 0.1);
-    }
+    const std::string title = GetParam();
+    if (title == "NeonDancers")
+        expectReturn<SlotSuperSequencesScene>(title);
+    else
+        expectReturn<SlotBaseScene>(title);
 }
+
+INSTANTIATE_TEST_SUITE_P(Titles, TitleReturnTest,
+    testing::Values(
+        "CoralDrift", "FelineFrenzy", "HarvestGold", "NeonDancers", "Disco7s", "EnigmaTriple7s", "HighAltitude"),
+    [](const auto& info) { return std::string(info.param); });
