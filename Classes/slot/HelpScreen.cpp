@@ -43,7 +43,8 @@ void HelpScreen::populatePaytable(const Node& page) const
             const auto label = pays[i] > 0 ? page.getChildByName(symbol + "_" + std::to_string(i + 1)) : nullptr;
             const std::string pay = std::to_string(pays[i]);
             if (const auto text = std::dynamic_pointer_cast<Text>(label)) {
-                text->setFont(m_font);
+                if (!m_font.empty())
+                    text->setFont(m_font);
                 text->setOutline({0, 0, 0, 255}, 3);
                 text->setText(pay);
             } else if (const auto drawn = std::dynamic_pointer_cast<BitmapText>(label)) {

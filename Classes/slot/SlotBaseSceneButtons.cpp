@@ -93,6 +93,7 @@ void SlotBaseScene::startSpinFromButton()
         button->setScale(1);
     if (m_isAutoplayOn)
         return;
+    setButtonsEnabled(false); // A second finger could still raise the bet beyond the credits just checked.
     setNext(SlotSpinState::PrepGame);
     playButtonSound();
     playReelSpin();

@@ -80,10 +80,9 @@ void SlotBaseScene::signalAutoplayEnabled()
     ding.volume = 1;
     ding.useAppResource = 1;
     PlatformLink::playSoundFile(m_slotName, "", ding, false);
-    if (const auto button = getButton(SlotSpinButton)) {
+    if (const auto button = getButton(SlotSpinButton))
         genericPulse(button, 1.1f, 0.25f, 1);
-        button->setEnabled(false);
-    }
+    setButtonsEnabled(false);
     m_isAutoplayOn = true;
     updateAutoButton(true);
     setNext(SlotSpinState::PrepGame);

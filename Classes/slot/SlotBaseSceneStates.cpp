@@ -304,8 +304,7 @@ bool SlotBaseScene::state_spin_burst(bool entered)
     }
     if (isBursting && !m_eventTimer.waitFor(m_config.burstRevealDelay))
         return true;
-    if (isBursting)
-        reloadBurstingSymbols(m_config);
+    reloadBurstingSymbols(m_config); // They pay as wilds also in a play whose bonus leaves out their show.
     m_burstingActive = false;
     return false;
 }
