@@ -275,13 +275,14 @@ class Storage:
 
 
 def completed(config):
-    """{"like": "title", ...} begins with what the shared file of that name holds, and within a file "like" names another
-    of its parts. What is null is left out."""
+    """{"like": "title", ...} begins with what the shared file of that name holds. So does a part, unless its "like" names
+    another part of the file. What is null is left out."""
     if "like" in config:
         config = merged(read_json(ART / f"{config['like']}.json"), config)
     for key, part in config.items():
         if isinstance(part, dict) and "like" in part:
-            config[key] = merged(config[part["like"]], part)
+            like = part["like"]
+            config[key] = merged(config[like] if like in config and like != key else read_json(ART / f"{like}.json"), part)
     return config
 
 
