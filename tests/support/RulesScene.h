@@ -3,8 +3,10 @@
 #include <memory>
 #include <string>
 
+#include "rules/SlotResultSet.h"
 #include "shell/ConfigManager.h"
 #include "slot/SlotBaseScene.h"
+#include "trivia/TriviaPays.h"
 
 // A slot of which only the rules are played, bonuses included: nothing is on stage, and the bet is the test's.
 template <class Scene> class RulesSceneOf : public Scene {
@@ -18,6 +20,20 @@ public:
     int getBetMultiple() const override { return betMultiple; }
     void requestTrivia(SlotResultSet&, int, const std::string&, bool) override { }
     bool isReady() const { return m_isReady; }
+
+    // With the prizes of its questions, as for a player who knows everything.
+    std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t seed, const SlotConfigData& spec) override
+    {
+        auto result = Scene::evaluatePlay(seed, spec);
+        for (int stop = 1; stop <= result->getStopIndex(); ++stop)
+            for (const windata& win : result->getWins(stop))
+                if (win.kind == WinKind::Trivia) {
+                    TriviaPays pays;
+                    pays.load(*this->m_spec, "trivia", "");
+                    result->setTotalWin(result->getTotalWin() + pays.pay(win.payline, 0) * getBetMultiple());
+                }
+        return result;
+    }
 
     std::shared_ptr<SlotResultSet> play(uint32_t seed) { return this->evaluatePlay(seed, this->getSCD()); }
 
