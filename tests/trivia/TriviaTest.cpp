@@ -4,7 +4,7 @@
 #include <rapidjson/document.h>
 #include <rapidjson/istreamwrapper.h>
 
-#include "base/TimeHelpers.h"
+#include "engine/Director.h"
 #include "engine/Layout.h"
 #include "engine/Random.h"
 #include "engine/Text.h"
@@ -36,6 +36,37 @@ public:
     using RulesScene::RulesScene;
     int64_t getMysteryTriviaPay() const override { return mysteryPay; }
     int64_t mysteryPay = 0;
+};
+
+// Coral Drift, with plays that the test chooses.
+class ChosenSlot : public SlotBaseScene {
+public:
+    static std::shared_ptr<ChosenSlot> create(const std::string& surpriseFile = "")
+    {
+        return createVariant<ChosenSlot>(
+            "CoralDrift", "CoralDrift", specificationOf("CoralDrift").filename(), surpriseFile);
+    }
+    std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t, const SlotConfigData& spec) override
+    {
+        return SlotBaseScene::evaluatePlay(m_chosenSeed, spec);
+    }
+    // Its win, as far as it is known before the question. A play without a bonus wins nothing here.
+    int64_t choosePlay(const std::string& bonus)
+    {
+        for (m_chosenSeed = 0; m_chosenSeed < 5000; ++m_chosenSeed) {
+            const auto result = evaluatePlay(0, getSCD());
+            const bonusevent* const event = result->getFirstBonusEvent(0);
+            if (event ? event->templateName == bonus : bonus.empty() && result->getTotalWin() == 0)
+                return result->getTotalWin();
+        }
+        ADD_FAILURE() << "no play brings " << bonus;
+        return 0;
+    }
+    bool isIdle() const { return m_spinState.current() == static_cast<uint32_t>(SlotSpinState::Idle); }
+    SlotResultSet& result() const { return *m_result; }
+
+private:
+    uint32_t m_chosenSeed = 0;
 };
 
 template <class Bonus> struct OpenBonus : Bonus {
@@ -71,7 +102,11 @@ protected:
         data.addEconomyData(1, 100, 1, 0, 0, 0, 100, 0);
         data.configureForLevel(1);
     }
-    ~TriviaTest() override { setRandomBits(nullptr); }
+    ~TriviaTest() override
+    {
+        setRandomBits(nullptr);
+        setRandomReal(nullptr);
+    }
 
     static void loadQuestions(
         Item row = {{"question", textValue("Is it?")}, {"answer_a", textValue("Yes")}, {"answer_b", textValue("No")},
@@ -82,6 +117,15 @@ protected:
             row["QuestionID"] = numberValue(i);
             LocalCloud::current()->put(kTable, row);
         }
+    }
+
+    void spin(const std::shared_ptr<ChosenSlot>& slot)
+    {
+        if (sceneOnStage() != slot)
+            Director::get().runScene(slot);
+        EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+        stage.tap("button_spin");
+        stage.run(1);
     }
 
     void answer(const std::vector<const char*>& buttons)
@@ -167,6 +211,64 @@ TEST_F(TriviaTest, WaitsForALateQuestionUnlessThePlayerLeaves)
     LocalCloud::current()->release(); // Nobody waits for it.
     stage.run(1);
     EXPECT_EQ(data.getCredits(), 0);
+}
+
+TEST_F(TriviaTest, PaysTheQuestionOfASlotWithThePlay)
+{
+    loadQuestions();
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = ChosenSlot::create();
+    ASSERT_TRUE(slot);
+    const int64_t otherWin = slot->choosePlay("trivia");
+    const int64_t before = data.getCredits();
+    spin(slot);
+    answer({"button_b"});
+    stage.shot("trivia_slot.png");
+    answer({"button_a"});
+    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }));
+    const int64_t prize = slot->result().getWins(1).front().amount;
+    EXPECT_THAT(prize, testing::AnyOf(70, 150)); // By the row that was drawn.
+    EXPECT_EQ(slot->result().getTotalWin(), otherWin + prize);
+    EXPECT_EQ(data.getCredits(), before - slot->getWager() + otherWin + prize);
+}
+
+TEST_F(TriviaTest, SurprisesAfterASpinAndPaysOnce)
+{
+    loadQuestions();
+    data.receiveCoins(0, 0, 100'000, 0);
+    setRandomReal([] { return 0.0f; });
+    auto slot = ChosenSlot::create(
+        "ConfigTriviaTsm_" + GameApplication::getConfigManager()->getString("triviaTsmVersion") + ".json");
+    ASSERT_TRUE(slot);
+    slot->choosePlay("");
+    int64_t credits = data.getCredits();
+    const auto ends = [&](int64_t prize) {
+        EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+        stage.run(5);
+        credits += prize - slot->getWager();
+        EXPECT_EQ(data.getCredits(), credits);
+    };
+    spin(slot);
+    answer({"button_a"});
+    ends(200);
+    EXPECT_EQ(counter("TriviaFirstCount"), "1");
+
+    LocalCloud::current()->hold("GetItem", "Lumevale_TriviaQuestions");
+    spin(slot);
+    ends(0); // No question came in time.
+    LocalCloud::current()->release();
+
+    // Left between the answer and the pay.
+    spin(slot);
+    answer({"button_b", "button_a"});
+    stage.run(4);
+    credits -= slot->getWager();
+    EXPECT_EQ(data.getCredits(), credits);
+    slot = nullptr;
+    Director::get().runScene(stage.scene());
+    stage.run(1);
+    EXPECT_EQ(data.getCredits(), credits + 180);
+    EXPECT_THAT(takeLog(), testing::Contains("triviaTsm: no question came"));
 }
 
 TEST_F(TriviaTest, ReviewsQuestionsByTheirNumbers)
