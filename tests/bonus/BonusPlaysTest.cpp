@@ -23,6 +23,7 @@ public:
         seedRandom(chosenSeed); // Stamps and the order of picks come from the system's source.
         return SlotBaseScene::evaluatePlay(chosenSeed, spec);
     }
+    void requestTrivia(SlotResultSet&, int, const std::string&, bool) override { }
     bool state_spin_start(bool entered) override
     {
         m_isSpinAwaited = true;

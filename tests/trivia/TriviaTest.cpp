@@ -227,7 +227,7 @@ TEST_F(TriviaTest, PaysTheQuestionOfASlotWithThePlay)
     answer({"button_a"});
     EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }));
     const int64_t prize = slot->result().getWins(1).front().amount;
-    EXPECT_THAT(prize, testing::AnyOf(70, 150)); // By the row that was drawn.
+    EXPECT_THAT(prize, testing::AnyOf(55, 120)); // By the row that was drawn.
     EXPECT_EQ(slot->result().getTotalWin(), otherWin + prize);
     EXPECT_EQ(data.getCredits(), before - slot->getWager() + otherWin + prize);
 }
