@@ -55,7 +55,7 @@ std::shared_ptr<const HttpResponse> fetch(const std::string& url, const std::str
 
 void Http::get(const std::string& url, const std::string& tag, Callback callback)
 {
-    startThread("http " + tag, [url, tag, callback = std::move(callback)]() mutable {
+    startPooledThread("http " + tag, [url, tag, callback = std::move(callback)]() mutable {
         Responder answer;
         {
             const std::lock_guard lock(responderMutex);

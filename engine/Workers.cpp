@@ -1,5 +1,6 @@
 #include "engine/Workers.h"
 
+#include <deque>
 #include <chrono>
 #include <condition_variable>
 #include <list>
@@ -68,6 +69,34 @@ void runPostedCalls()
     }
     for (auto& call : calls)
         std::exchange(call, nullptr)(); // Destroyed before the next one runs.
+}
+
+void startPooledThread(std::string name, std::function<void()> work)
+{
+    constexpr int kMostAtOnce = 8;
+    static std::mutex mutex;
+    static std::deque<std::function<void()>> waiting;
+    static int running = 0;
+    const std::lock_guard lock(mutex);
+    waiting.push_back(std::move(work));
+    if (running == kMostAtOnce)
+        return;
+    ++running;
+    startThread(std::move(name), [] {
+        while (true) {
+            std::function<void()> next;
+            {
+                const std::lock_guard lock(mutex);
+                if (waiting.empty()) {
+                    --running;
+                    return;
+                }
+                next = std::move(waiting.front());
+                waiting.pop_front();
+            }
+            next();
+        }
+    });
 }
 
 void startThread(std::string name, std::function<void()> work)

@@ -17,6 +17,8 @@ void runPostedCalls(); // Those posted before the call.
 
 // A detached thread that is counted until it ends. The name tells who is busy when a test never comes to rest.
 void startThread(std::string name, std::function<void()> work);
+// The same, with few of them at once: the others wait for their turn. For requests that come in dozens.
+void startPooledThread(std::string name, std::function<void()> work);
 
 // Ends waits early. Shared by the waiting worker and whoever stops it.
 class StopSignal {

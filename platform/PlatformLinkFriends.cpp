@@ -1,10 +1,13 @@
 #include "platform/PlatformLink.h"
 
+#include <cstdlib>
+
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
+#include "social/HUDFriendsPanel.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -75,6 +78,27 @@ void PlatformLink::setFBFriendPayed(const std::string& friendId)
 {
     const JsonValue payload = playerPayload().WithString("FriendFBID", forCloud(friendId));
     sendToFunction("paidNewFBFriend", payload, {.line = 20015, .displayMessage = "Unable to mark FB Friend as paid."});
+}
+
+void PlatformLink::getFriendFromFBID(const std::string& friendId, const std::shared_ptr<HUDFriendsPanel>& panel)
+{
+    startPooledThread("getFriendFromFBID", [friendId, weak = std::weak_ptr(panel)] {
+        const auto uuid = getUUIDFromFBID(friendId);
+        const auto profile = uuid && !uuid->empty() ? getProfileForUser_B(*uuid) : std::nullopt;
+        auto counters = profile ? getCountersForUser_B(*uuid) : std::nullopt;
+        if (!counters)
+            return;
+        FriendPlayer player {.uuid = *uuid,
+            .socialID = friendId,
+            .name = valueAt(*profile, "Name"),
+            .level = static_cast<int>(std::strtol((*counters)["Level"].c_str(), nullptr, 10)),
+            .credits = std::strtoll((*counters)["Credits"].c_str(), nullptr, 10)};
+        post([=] {
+            log(LogLevel::Debug, kTag, "Adding to friend panel: %s", player.uuid.c_str());
+            if (const auto waiting = weak.lock())
+                waiting->addFriend(player);
+        });
+    });
 }
 
 std::optional<std::map<std::string, std::string>> PlatformLink::getProfileForUser_B(const std::string& uuid)

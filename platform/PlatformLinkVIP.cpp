@@ -1,11 +1,15 @@
 #include "platform/PlatformLink.h"
 
+#include <cstdlib>
+
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/CloudCalls.h"
 #include "platform/ManagedSide.h"
+#include "platform/TableCalls.h"
 #include "player/DataManager.h"
+#include "social/HUDLBNode.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -44,6 +48,21 @@ void PlatformLink::saveVIPEmail(const std::string&, const std::string& email)
     payload.WithObject("ExpressionAttributeNames", jsonObject({{"#keyName", "VIPEmail"}}));
     payload.WithString("UpdateExpression", "set #keyName = :val1");
     sendToFunction("updateProfile", payload, {.line = 20026, .displayMessage = "Unable to save VIP Email."});
+}
+
+void PlatformLink::loadVIPTier(const std::string& uuid, const std::shared_ptr<HUDLBNode>& row)
+{
+    startPooledThread("loadVIPTier", [uuid, weak = std::weak_ptr(row)] {
+        const auto counters = readTableRow("UCounters", {"UUID", cloudText(uuid)},
+            failedTableCall("loadVIPTier", __LINE__, "Unable to load user VIP Level data."), "VIPLevel");
+        if (!counters)
+            return;
+        const int tier = static_cast<int>(std::strtol(valueAt(*counters, "VIPLevel").number.c_str(), nullptr, 10));
+        post([=] {
+            if (const auto waiting = weak.lock())
+                waiting->resultVIPTier(tier);
+        });
+    });
 }
 
 void PlatformLink::reloadVIPLevel()

@@ -9,6 +9,7 @@
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "social/HUDAchievements.h"
 #include "rules/SymbolName.h"
 #include "widgets/NodeHelpers.h"
 
@@ -148,7 +149,11 @@ std::shared_ptr<Sprite> HUDManager::getBadgeForSlot(int position) const
     return Sprite::createWithFrameName("frames_xp/" + (m_slotBadges.empty() ? "" : m_slotBadges[index]));
 }
 
-void HUDManager::showAchievements(const std::string&, const std::string&, int, int64_t)
+void HUDManager::showAchievements(const std::string& playerId, const std::string& name, int level, int64_t credits)
 {
-    closeActiveTab(); // There is no trophy room to open yet.
+    closeActiveTab();
+    if (m_achievementNode.empty() || !m_root)
+        return;
+    if (const auto room = HUDAchievements::create(m_achievementNode, {playerId, name, level, credits}))
+        m_root->addChild(room, 100);
 }

@@ -27,6 +27,10 @@
 #include "hud/HUDVBBWin.h"
 #include "hud/HUDWheelX.h"
 #include "hud/HUDXPPanel.h"
+#include "social/HUDFBFriday.h"
+#include "social/HUDFriendsPanel.h"
+#include "social/HUDLeaderboard.h"
+#include "social/SocialPopup.h"
 #include "store/GP_VIP_WelcomeTo.h"
 #include "store/HUDMultistorePanel.h"
 
@@ -44,6 +48,11 @@ template <class Panel> std::shared_ptr<HUDPanel> make(int id, const std::string&
 template <class Panel> std::shared_ptr<HUDPanel> makeWithText(int id, const std::string& first, const std::string&)
 {
     return Panel::create(id, first);
+}
+
+std::shared_ptr<HUDPanel> makeFriendBonus(int id, const std::string& name, const std::string& socialID)
+{
+    return HUDFBFriendBonus::create(id, name, socialID);
 }
 
 int64_t amountIn(const std::string& text) { return std::strtoll(text.c_str(), nullptr, 10); } // 0 without a number.
@@ -96,7 +105,7 @@ constexpr HUDPanelRow kRows[] = {
     {HUDTabCredits, "button_credits", "", makeStore},
     {HUDTabBells, "button_bells", "", makeStore},
     {HUDTabXP, "button_xp", "panel_xp.csb", make<HUDXPPanel>},
-    {HUDTabFriends, "button_user", "panel_friends.csb", none},
+    {HUDTabFriends, "button_user", "panel_friends.csb", make<HUDFriendsPanel>},
     {HUDTabNoFriends, "button_user", "panel_nofriends.csb", make<HUDNoFriendsPanel>},
     {HUDTabBuy, "button_buy"},
     {HUDTabHome, "button_home"},
@@ -104,23 +113,23 @@ constexpr HUDPanelRow kRows[] = {
     {HUDTabAchievements, "button_achievements", "panel_achievements.csb"},
     {HUDTabTourney, "button_tourney", "panel_tourney.csb"},
     {HUDTabSettings, "button_gear", "panel_settings.csb", make<HUDSettings>},
-    {HUDTabLeaderboard, "button_leaderboard", "panel_leaderboard2.csb", none},
+    {HUDTabLeaderboard, "button_leaderboard", "panel_leaderboard2.csb", make<HUDLeaderboard>},
 
     // Popups.
     {HUDTabBankComingSoon, "", "popup_zid_comingsoon.csb"},
     {HUDTabLevelUp, "", "Panel_levelup.csb", make<HUDLevelUpPanel>},
     {HUDTabAchievement, "", "popup_achievement.csb", makeWithText<HUDAchCompleted>},
     {HUDTabBankWin, "", "zid_won.csb", makeWithText<HUDVBBWin>},
-    {HUDTabLike, "", "panel_fblike.csb", none},
-    {HUDTabInvite, "", "popup_FBInvite.csb", none},
+    {HUDTabLike, "", "panel_fblike.csb", make<HUDFBLikePanel>},
+    {HUDTabInvite, "", "popup_FBInvite.csb", make<HUDFBInvite>},
     {HUDTabPinch, "", "popup_pinch.csb", make<HUDPinchPanel>},
     {HUDTabTrophy, "", "popup_trophy.csb", make<HUDTrophyAchieved>},
     {HUDTabEpicWin, "", "popup_epic.csb", make<HUDEpicWin>},
     {HUDTabLogin, "", "popup_login.csb", make<HUDLogin>},
-    {HUDTabSocialReward, "", "popup_fbcollect.csb", none},
-    {HUDTabFriday, "", "popup_fbfriday.csb", none},
+    {HUDTabSocialReward, "", "popup_fbcollect.csb", make<HUDFBCollect>},
+    {HUDTabFriday, "", "popup_fbfriday.csb", make<HUDFBFriday>},
     {HUDTabWeeklyGift, "", "popup_rarezemonday.csb", make<HUDRarezeMonday>},
-    {HUDTabFriendBonus, "", "popup_FBFriendBonus.csb", none},
+    {HUDTabFriendBonus, "", "popup_FBFriendBonus.csb", makeFriendBonus},
     {HUDTabVideoOffer, "", "popup_RV_intro.csb", makeWithText<HUDRVIntro>},
     {HUDTabVideoReward, "", "popup_RV_outro.csb", makeWithText<HUDRVOutro>},
     {HUDTabMoonWheel, "", "popup_Moon.csb", makeWithText<HUDWheelX>},

@@ -8,6 +8,7 @@
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "social/AppRateNode.h"
 #include "store/GP_PW_Announce.h"
 #include "store/GP_PW_Join.h"
 #include "store/GP_VIP_Joined.h"
@@ -117,7 +118,12 @@ bool LobbyBrandSlotScene::checkThanksFB()
     return isSocial() && !DataManager::getInstance()->wasPaidFB() && queue(HUDTabSocialReward);
 }
 
-bool LobbyBrandSlotScene::checkAppRate() { return false; } // There is no rating popup yet.
+// Only a player who comes back richer is in the mood.
+bool LobbyBrandSlotScene::checkAppRate()
+{
+    const bool hasWon = PlatformLink::getLocalIntForKey("endCredits") > PlatformLink::getLocalIntForKey("startCredits");
+    return hasWon && AppRateNode::offer(m_sceneFolder, getModalLayer());
+}
 
 bool LobbyBrandSlotScene::checkFBFriday()
 {

@@ -6,6 +6,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -193,6 +194,7 @@ public:
     bool facebookFriendsLoaded() const { return m_player.areFriendsLoaded; }
     std::vector<FBFriend>& getFBFriends() { return m_player.friends; }
     void paidNewFBFriend(const std::string& friendID);
+    bool hasPaidFriend(const std::string& friendID) const; // The cloud may still tell otherwise.
 
     // ZodevUvira bank.
     void loadZID();
@@ -361,6 +363,7 @@ private:
         std::array<int, 15> daysPlayed {}; // Newest first; 0 for no day.
         bool arePlaysLoaded = false;
         std::vector<FBFriend> friends {};
+        std::set<std::string> paidFriends {}; // In this run.
         bool areFriendsLoaded = false;
     };
 

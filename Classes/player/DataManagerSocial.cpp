@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include <rapidjson/document.h>
-
 #include "base/NumberFormat.h"
 #include "base/TimeHelpers.h"
 #include "engine/Http.h"
@@ -11,31 +9,6 @@
 #include "platform/PlatformLink.h"
 #include "player/SocialNetwork.h"
 #include "shell/ConfigManager.h"
-
-namespace {
-// What the network sends is not ours: whatever has another shape is left out.
-std::vector<FBFriend> readFriends(const ConfigManager& reply)
-{
-    std::vector<FBFriend> friends;
-    const auto& data = reply.getTargetValue("data");
-    if (!data.IsArray())
-        return friends;
-    const auto textOf = [](const auto& element, const char* member) -> const char* {
-        const auto found = element.FindMember(member);
-        return found != element.MemberEnd() && found->value.IsString() ? found->value.GetString() : nullptr;
-    };
-    for (const auto& element : data.GetArray()) {
-        if (!element.IsObject())
-            continue;
-        const char* const id = textOf(element, "id");
-        const char* const name = textOf(element, "name");
-        if (!id || !name)
-            continue;
-        friends.push_back({.FriendFBID = id, .FriendName = name, .BonusAwarded = "No"});
-    }
-    return friends;
-}
-}
 
 void DataManager::reviewApp() { PlatformLink::saveSyncIntForKey(1, "reviewedApp"); }
 bool DataManager::hasReviewedApp() const { return PlatformLink::getSyncIntForKey("reviewedApp") != 0; }
@@ -97,22 +70,27 @@ void DataManager::updateFBFriends()
 
 void DataManager::resultFBFriends(const std::shared_ptr<const HttpResponse>& response)
 {
-    ConfigManager reply;
-    if (!hasAnswered(response, "resultFBFriends") || !reply.loadConfigString(response->text()))
+    const auto friends = readFriends(response, "resultFBFriends");
+    if (!friends)
         return;
-    const std::vector<FBFriend> friends = readFriends(reply);
-    log("resultFBFriends: %zu friends", friends.size());
-    PlatformLink::updateFriendsList(friends);
+    log("resultFBFriends: %zu friends", friends->size());
+    PlatformLink::updateFriendsList(*friends);
 }
 
 void DataManager::setFBFriends(std::vector<FBFriend> friends)
 {
     m_player.friends = std::move(friends);
+    for (FBFriend& entry : m_player.friends)
+        if (hasPaidFriend(entry.FriendFBID))
+            entry.BonusAwarded = "Yes";
     m_player.areFriendsLoaded = true;
 }
 
+bool DataManager::hasPaidFriend(const std::string& friendID) const { return m_player.paidFriends.contains(friendID); }
+
 void DataManager::paidNewFBFriend(const std::string& friendID)
 {
+    m_player.paidFriends.insert(friendID);
     PlatformLink::setFBFriendPayed(friendID);
     for (FBFriend& entry : m_player.friends)
         if (entry.FriendFBID == friendID)

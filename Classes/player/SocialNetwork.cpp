@@ -2,10 +2,13 @@
 
 #include <string_view>
 
+#include <rapidjson/document.h>
+
 #include "BuildSettings.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
+#include "shell/ConfigManager.h"
 
 static_assert(
     std::string_view(kSocialNetworkAddress).starts_with("https://"), "the access token must travel encrypted");
@@ -37,4 +40,27 @@ bool hasAnswered(const std::shared_ptr<const HttpResponse>& response, const char
         log(LogLevel::Warning, "", "%s - Response failed", asker);
     log(LogLevel::Warning, "", "%s - Error buffer: %s", asker, response->error.c_str());
     return false;
+}
+
+// What the network sends is not ours: whatever has another shape is left out.
+std::optional<std::vector<FBFriend>> readFriends(const std::shared_ptr<const HttpResponse>& response, const char* asker)
+{
+    ConfigManager reply;
+    if (!hasAnswered(response, asker) || !reply.loadConfigString(response->text()))
+        return {};
+    std::vector<FBFriend> friends;
+    const auto& data = reply.getTargetValue("data");
+    if (!data.IsArray())
+        return friends;
+    const auto textOf = [](const auto& element, const char* member) -> const char* {
+        const auto found = element.FindMember(member);
+        return found != element.MemberEnd() && found->value.IsString() ? found->value.GetString() : nullptr;
+    };
+    for (const auto& element : data.GetArray()) {
+        const char* const id = element.IsObject() ? textOf(element, "id") : nullptr;
+        const char* const name = id ? textOf(element, "name") : nullptr;
+        if (name)
+            friends.push_back({.FriendFBID = id, .FriendName = name, .BonusAwarded = "No"});
+    }
+    return friends;
 }

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
+
+#include "player/FBFriend.h"
 
 struct HttpResponse;
 
@@ -14,3 +17,7 @@ std::string socialNetworkAddress(const std::string& node, const std::string& edg
 
 // Whether the network has answered the request. What went wrong is logged in the asker's name.
 bool hasAnswered(const std::shared_ptr<const HttpResponse>& response, const char* asker);
+
+// The friends of a list, none of them paid yet. Empty when the network hasn't answered one.
+std::optional<std::vector<FBFriend>> readFriends(
+    const std::shared_ptr<const HttpResponse>& response, const char* asker);

@@ -12,6 +12,7 @@
 #include "shell/GameApplication.h"
 #include "slot/HelpNode.h"
 #include "slot/ScrollingHelpNode.h"
+#include "social/AppRateNode.h"
 #include "standalone/SAB_Pick.h"
 
 namespace {
@@ -82,7 +83,7 @@ void SlotBaseScene::checkWagerRV()
         HUDManager::getInstance()->showTab(HUDTabCredits);
 }
 
-bool SlotBaseScene::checkAppRate(bool) { return false; } // There is no rating popup yet.
+bool SlotBaseScene::checkAppRate(bool isForced) { return AppRateNode::offer("Lobby", getModalLayer(), isForced); }
 
 // The help covers the machine, which then behaves as if left alone.
 void SlotBaseScene::showHelp()

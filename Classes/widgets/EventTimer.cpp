@@ -47,21 +47,21 @@ bool EventTimer::loadScene()
     return true;
 }
 
-bool EventTimer::configureTimer(const std::shared_ptr<Node>& layout)
+bool EventTimer::bindTimer(const std::shared_ptr<Node>& layout, const WidgetNames& names)
 {
-    m_collectButton = layout->getChildByName<Widget>("button_cover");
+    m_collectButton = layout->getChildByName<Widget>(names.button);
     if (m_collectButton) {
         m_collectButton->setVisible(false);
         m_collectButton->setTag(kCollectTag);
         m_collectButton->setHandler(
             whileAlive([this](Widget& sender, WidgetEvent event) { buttonListener(sender, event); }));
     } else {
-        log(LogLevel::Error, "", "configureTimer: Error: unable to find button_cover.");
+        log(LogLevel::Error, "", "configureTimer: Error: unable to find %s.", names.button);
     }
-    if (const auto label = layout->getChildByName("label_timer"))
+    if (const auto label = layout->getChildByName(names.label))
         m_labelMeter = std::make_unique<SlotMeter>(label, SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate);
     else
-        log(LogLevel::Error, "", "configureTimer: Error: unable to find label_timer.");
+        log(LogLevel::Error, "", "configureTimer: Error: unable to find %s.", names.label);
     m_glow = layout->getChildByName("glow");
     showGlow(false);
 

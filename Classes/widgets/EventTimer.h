@@ -17,7 +17,7 @@ class EventTimer : public Node {
 public:
     virtual std::string getTimerFileName() const { return "LobbyTimerNode.csb"; }
     virtual bool loadScene();
-    virtual bool configureTimer(const std::shared_ptr<Node>& layout);
+    virtual bool configureTimer(const std::shared_ptr<Node>& layout) { return bindTimer(layout, {}); }
     virtual void buttonListener(Widget& sender, WidgetEvent event);
     virtual int64_t getTimerDuration() const { return m_duration; } // Seconds.
     virtual void updateTimerLabel();
@@ -46,7 +46,12 @@ public:
     void gameEngine(float seconds);
 
 protected:
+    struct WidgetNames {
+        const char* button = "button_cover";
+        const char* label = "label_timer";
+    };
     EventTimer() = default;
+    bool bindTimer(const std::shared_ptr<Node>& layout, const WidgetNames& names);
     void showTimerText(const std::string& text);
     void countUp(int64_t amount, int row); // On the label, from 0; the task is done when it ends.
     void setConfiguredDuration(const std::string& name); // "<name>Duration", four hours when missing.

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Node.h"
+
+// A slot's nine achievements in words, and what the trophy is worth once all are earned.
+class AchDetailNode : public Node {
+public:
+    // Null without its scene.
+    static std::shared_ptr<AchDetailNode> createdetail(
+        const std::string& ownerUUID, const std::string& slot, const std::string& sceneFile);
+
+private:
+    AchDetailNode() = default;
+    bool configureScene(const std::shared_ptr<Node>& root);
+    void configureAchievements(const std::string& ownerUUID, const std::string& slot) const;
+    void showText(const std::string& label, const std::string& text) const;
+    void close();
+
+    std::shared_ptr<Node> m_bars; // Holds a row for each.
+    std::shared_ptr<Node> m_blockPanel; // Keeps touches from what lies below.
+};

@@ -1,0 +1,115 @@
+#include "social/SocialPopup.h"
+
+#include "engine/Log.h"
+#include "engine/Text.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "shell/ConfigManager.h"
+#include "shell/GameApplication.h"
+
+namespace {
+constexpr int64_t kLoginCoins = 1'000'000;
+constexpr int64_t kFriendCoins = 2'000'000;
+
+void pay(int64_t coins, const char* source, int rollupRow)
+{
+    DataManager::getInstance()->addCreditsIndexed(coins, 0, 0, 0, rollupRow, source, false);
+    PlatformLink::analyticsSource(source, coins);
+}
+}
+
+bool SocialPopup::loadButtons(const std::shared_ptr<Node>& node)
+{
+    return HUDPopup::loadButtons(node) && configureButton(kActionTag, findButton(node, m_button));
+}
+
+void SocialPopup::buttonListener(Widget& sender, WidgetEvent event)
+{
+    if (event != WidgetEvent::Ended || isClosing() || sender.tag() != kActionTag)
+        return HUDPopup::buttonListener(sender, event);
+    sender.setEnabled(false);
+    act();
+}
+
+void SocialPopup::slideOut()
+{
+    if (m_opening == Opening::Slide)
+        return HUDPopup::slideOut();
+    if (!loaded())
+        return;
+    PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+    swingOpen();
+}
+
+void SocialPopup::closeAfter(float seconds)
+{
+    runAction(Action::sequence({Action::delay(seconds), Action::call([this] { slideIn(); })}));
+}
+
+// Another one may have been queued before this was paid.
+void HUDFBCollect::act()
+{
+    closeAfter(1.5f);
+    DataManager& data = *DataManager::getInstance();
+    if (data.wasPaidFB())
+        return;
+    pay(kLoginCoins, "FBLoginReward", 4);
+    data.paidFB();
+}
+
+HUDFBFriendBonus::HUDFBFriendBonus(int tabId, std::string name, std::string socialID)
+    : SocialPopup(tabId, "button_collect", Opening::Fanfare)
+    , m_friendName(std::move(name))
+    , m_friendID(std::move(socialID))
+{
+}
+
+std::shared_ptr<HUDFBFriendBonus> HUDFBFriendBonus::create(
+    int tabId, const std::string& name, const std::string& socialID)
+{
+    return initialised(new HUDFBFriendBonus(tabId, name, socialID));
+}
+
+bool HUDFBFriendBonus::configurePanel(const std::shared_ptr<Node>& layout)
+{
+    const bool isConfigured = SocialPopup::configurePanel(layout);
+    if (const auto label = panel() ? panel()->getChildByName<Text>("label_name") : nullptr)
+        label->setText(m_friendName);
+    return isConfigured;
+}
+
+// The cloud goes on telling the friend as unpaid until it has been told.
+void HUDFBFriendBonus::act()
+{
+    closeAfter(2.5f);
+    DataManager& data = *DataManager::getInstance();
+    if (data.hasPaidFriend(m_friendID))
+        return;
+    pay(kFriendCoins, "NewFBFriend", 3);
+    data.paidNewFBFriend(m_friendID);
+}
+
+bool HUDFBInvite::configurePanel(const std::shared_ptr<Node>& layout)
+{
+    DataManager::getInstance()->setHasShownLoginFB();
+    return SocialPopup::configurePanel(layout);
+}
+
+void HUDFBInvite::act()
+{
+    closeAfter(2.5f);
+    const std::string url = GameApplication::getConfigManager()->getString("URLFBInvite");
+    if (url.empty())
+        log(LogLevel::Warning, "", "Missing URL Configuration for URLFBInvite");
+    else
+        PlatformLink::inviteFriends(url);
+}
+
+void HUDFBLikePanel::act()
+{
+    DataManager::getInstance()->fbLike();
+    slideIn();
+    const std::string url = GameApplication::getConfigManager()->getString("URLFBLike");
+    if (!url.empty())
+        PlatformLink::exitToURL(url);
+}
