@@ -24,8 +24,10 @@ InventedPlayers::InventedPlayers(std::string folder)
     if (!list.IsArray())
         return;
     for (const auto& player : list.GetArray())
-        m_players.push_back(
-            {.id = player["id"].GetString(), .name = player["name"].GetString(), .profile = compactJson(player)});
+        m_players.push_back({.id = player["id"].GetString(),
+            .name = player["name"].GetString(),
+            .profile = compactJson(player),
+            .isStranger = player.HasMember("isStranger")});
 }
 
 std::string InventedPlayers::signIn() const
@@ -47,7 +49,7 @@ std::string InventedPlayers::friendsOf(const Player& player) const
     rapidjson::Document answer(rapidjson::kObjectType);
     rapidjson::Value list(rapidjson::kArrayType);
     for (const Player& other : m_players) {
-        if (&other == &player)
+        if (&other == &player || other.isStranger)
             continue;
         rapidjson::Value row(rapidjson::kObjectType);
         row.AddMember("id", rapidjson::StringRef(other.id.c_str()), answer.GetAllocator());

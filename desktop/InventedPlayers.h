@@ -6,7 +6,7 @@
 
 #include "engine/Http.h"
 
-// Stands for the social network on the desktop: a few invented players, all of them friends.
+// Stands for the social network on the desktop: invented players. All are friends but the strangers.
 class InventedPlayers {
 public:
     explicit InventedPlayers(std::string folder); // Holds players.json and the players' portraits.
@@ -19,6 +19,7 @@ private:
         std::string id {};
         std::string name {};
         std::string profile {}; // As JSON.
+        bool isStranger = false;
     };
     const Player* find(const std::string& id, const std::string& url) const;
     std::string friendsOf(const Player& player) const;

@@ -1,8 +1,8 @@
 #include "engine/Workers.h"
 
-#include <deque>
 #include <chrono>
 #include <condition_variable>
+#include <deque>
 #include <list>
 #include <mutex>
 #include <thread>

@@ -9,8 +9,8 @@
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "social/HUDAchievements.h"
 #include "rules/SymbolName.h"
+#include "social/HUDAchievements.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

@@ -38,8 +38,6 @@ namespace {
 constexpr Vec2 kMiddle {960, 540};
 constexpr int kPresentedZ = 210;
 
-std::shared_ptr<HUDPanel> none(int, const std::string&, const std::string&) { return nullptr; }
-
 template <class Panel> std::shared_ptr<HUDPanel> make(int id, const std::string&, const std::string&)
 {
     return Panel::create(id);

@@ -121,8 +121,10 @@ bool LobbyBrandSlotScene::checkThanksFB()
 // Only a player who comes back richer is in the mood.
 bool LobbyBrandSlotScene::checkAppRate()
 {
-    const bool hasWon = PlatformLink::getLocalIntForKey("endCredits") > PlatformLink::getLocalIntForKey("startCredits");
-    return hasWon && AppRateNode::offer(m_sceneFolder, getModalLayer());
+    const int start = PlatformLink::getLocalIntForKey("startCredits");
+    const int end = PlatformLink::getLocalIntForKey("endCredits");
+    log("Check credits: %d, %d", start, end);
+    return end > start && AppRateNode::offer(m_sceneFolder, getModalLayer());
 }
 
 bool LobbyBrandSlotScene::checkFBFriday()

@@ -7,6 +7,7 @@
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
 #include "player/DataManager.h"
+#include "widgets/NodeHelpers.h"
 
 std::shared_ptr<AchDetailNode> AchDetailNode::createdetail(
     const std::string& ownerUUID, const std::string& slot, const std::string& sceneFile)
@@ -54,7 +55,7 @@ void AchDetailNode::close()
 
 void AchDetailNode::showText(const std::string& label, const std::string& text) const
 {
-    const auto found = m_bars->getChildByName<Text>(label);
+    const auto found = deepGetChildByName<Text>(m_bars, label);
     if (!found)
         return log(LogLevel::Error, "", "Error: Label %s not found", label.c_str());
     found->setText(text);
@@ -77,9 +78,10 @@ void AchDetailNode::configureAchievements(const std::string& ownerUUID, const st
         showText("label_desc_" + number, data.getAchievementData(slot, i).description);
         showText("label_betmult_" + number, isEarned && isOwn ? std::to_string(result->second) : "");
         for (const auto& [mark, isShown] : {std::pair("check_", isEarned), std::pair("disable_", !isEarned)})
-            if (const auto node = m_bars->getChildByName(mark + number))
+            if (const auto node = deepGetChildByName(m_bars, mark + number))
                 node->setVisible(isShown);
     }
-    showText("label_award", hasAll ? std::to_string(data.computeTrophyAward(total)) : "--");
+    const int paidFor = static_cast<int>(static_cast<float>(total)); // As the tile sums it.
+    showText("label_award", hasAll ? std::to_string(data.computeTrophyAward(paidFor)) : "--");
     showText("label_size", hasAll ? std::to_string(total) : "--");
 }

@@ -236,10 +236,9 @@ bool HUDAchievements::needToDownload(const std::string& slot) const
 
 void HUDAchievements::loadSlots()
 {
-    while (m_slotIndex < m_slots.size() && !needToDownload(m_slots[m_slotIndex])) {
-        loadTrophy(m_slots[m_slotIndex]);
+    // A tile that is there but can't be shown is fetched anew.
+    while (m_slotIndex < m_slots.size() && !needToDownload(m_slots[m_slotIndex]) && loadTrophy(m_slots[m_slotIndex]))
         ++m_slotIndex;
-    }
     if (m_slotIndex >= m_slots.size())
         return setNext(TrophyRoomState::Idle);
     const std::string& slot = m_slots[m_slotIndex];

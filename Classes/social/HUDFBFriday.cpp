@@ -30,7 +30,8 @@ bool HUDFBFriday::loadButtons(const std::shared_ptr<Node>& node)
 
 bool HUDFBFriday::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    HUDPopup::configurePanel(layout);
+    if (!HUDPopup::configurePanel(layout) || !panel())
+        return false;
     const bool isSocial = DataManager::getInstance()->isLoggedIntoFacebook();
     show(getButton(CollectButton), isSocial);
     show(getButton(LoginButton), !isSocial);

@@ -42,7 +42,7 @@ void HUDFriendsPanel::showPlayer()
     const DataManager& data = *DataManager::getInstance();
     PlayerManager& players = *PlayerManager::getInstance();
     const PlayerData_t* const player = players.getPlayer(players.getLocalPlayer());
-    setLabelString(NameLabel, player ? player->name : data.getName(), 0);
+    setLabelString(NameLabel, player && !player->name.empty() ? player->name : data.getName(), 0);
     setLabelString(CoinsLabel, commaString(data.getCredits(), true), 0);
     setLabelString(LevelLabel, std::to_string(data.getLevel()), 0);
 }

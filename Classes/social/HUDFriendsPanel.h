@@ -13,6 +13,7 @@ class HUDFriendsPanel : public HUDPanel {
 public:
     static std::shared_ptr<HUDFriendsPanel> create(int tabId) { return initialised(new HUDFriendsPanel(tabId)); }
 
+    std::string getPanelFilename() const override { return "panel_friends.csb"; }
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
     bool loadButtons(const std::shared_ptr<Node>& node) override;
     bool loadLabels(const std::shared_ptr<Node>& node) override;

@@ -1,6 +1,7 @@
 #include "social/HUDLBNode.h"
 
 #include <algorithm>
+#include <cstdio>
 
 #include "base/ColorHelpers.h"
 #include "base/NumberFormat.h"

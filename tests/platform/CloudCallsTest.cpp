@@ -354,9 +354,9 @@ TEST_F(CloudCallsTest, MakesEachClientOnce)
 TEST_F(CloudCallsTest, FillsEveryBoard)
 {
     const DataManager& player = *DataManager::getInstance();
-    m_cloud->put("UCounters", {{"UUID", textValue(kPlayer)}, {"Level", numberValue(900)}});
+    m_cloud->put("UCounters", {{"UUID", textValue(kPlayer)}, {"Level", numberValue(9'000)}});
     for (int index = 0; index < 9; ++index)
-        PlatformLink::saveAchievement(kPlayer, "Aurora", index, 9'000);
+        PlatformLink::saveAchievement(kPlayer, "Aurora", index, 2'500'000);
     PlatformLink::checkWinLB(kPlayer, "Aurora", 5'000'000'000, "Ann", "");
     PlatformLink::checkWinXLB(kPlayer, "Coral", 900'000, "Ann", "");
     PlatformLink::checkPWinLB(kPlayer, "Deuces", 6'000'000'000, "Ann", "");
@@ -368,8 +368,8 @@ TEST_F(CloudCallsTest, FillsEveryBoard)
              &PlatformLink::loadPWinXLeaderboard, &PlatformLink::loadTriviaLeaderboard})
         load(0);
     m_driver.settle();
-    EXPECT_EQ(player.getLevelLeader(1)->Level, 900);
-    EXPECT_EQ(player.getTrophyLeader(1)->TrophySize, 9'000);
+    EXPECT_EQ(player.getLevelLeader(1)->Level, 9'000);
+    EXPECT_EQ(player.getTrophyLeader(1)->TrophySize, 2'500'000);
     EXPECT_EQ(player.getTrophyLeader(1)->SlotName, "Aurora");
     EXPECT_EQ(player.getWinLeader(1)->WinAmount, 5'000'000'000);
     EXPECT_EQ(player.getWinLeader(1)->SlotName, "Aurora");

@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "engine/TestFolder.h"
 #include "platform/PlatformLink.h"
+#include "player/DataManager.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "support/Stage.h"
@@ -134,6 +135,7 @@ TEST_F(EventTimerTest, RunsOnBareLayouts)
 {
     const TestFolder folder;
     folder.write("bare.csb", R"({"nodes": []})");
+    DataManager::getInstance()->initPlayer("player-1"); // The cloud refuses a countdown of nobody.
     EXPECT_FALSE(BonusTimer::create("missing.csb"));
     const auto timer = BonusTimer::create("bare.csb");
     ASSERT_TRUE(timer);
