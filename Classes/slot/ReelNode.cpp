@@ -69,6 +69,7 @@ void ReelNode::spinAfter(double seconds)
     if (!isReelStopped())
         return;
     setNext(ReelState::Scheduled);
+    removeMysteryReelsEffect(); // Now: the next one may come before a later reel moves.
     startLater(seconds, Action::call([this] { spin(); }));
 }
 

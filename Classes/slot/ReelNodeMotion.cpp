@@ -68,7 +68,6 @@ void ReelNode::state_windup(bool entered)
         if (m_acceleration <= 0)
             m_velocity = m_targetSpeed; // It would never get there.
         removeHyperSpinEffect();
-        removeMysteryReelsEffect();
         removeColumnAnimation();
         for (const auto& symbol : m_stripNode->activeSymbols())
             symbol->endPulse(); // Its copy would stay where it is.
