@@ -122,6 +122,43 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
     EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin());
 }
 
+// Whatever the draws bring, features, bonuses and celebrations included, the machine is ready again afterwards.
+class EndlessPlayTest : public PopupTest, public testing::WithParamInterface<const char*> { };
+
+TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
+{
+    data.addEconomyData(1, 1'000'000, 1, 0, 0, 0, 1000, 0);
+    data.configureForLevel(1);
+    data.receiveCoins(0, 0, 1'000'000, 0);
+    const auto slot = WatchedSlot::create(GetParam());
+    ASSERT_TRUE(slot);
+    Director::get().runScene(slot);
+    for (slot->chosenSeed = 100; slot->chosenSeed < 130; ++slot->chosenSeed) {
+        const auto isReady = [&] { return slot->isIdle() && stage.canTap("button_spin"); };
+        const auto playOn = [&] {
+            for (const char* button : {"panel_root/button_close", "button_start", "button_1x", "button_2",
+                     "box_0/button_box", "box_1/button_box", "box_2/button_box"})
+                if (stage.canTap(button))
+                    stage.tap(button);
+            return isReady();
+        };
+        ASSERT_TRUE(stage.runUntil(playOn, 600)) << slot->chosenSeed;
+        const int64_t before = data.getCredits();
+        slot->shown.clear();
+        stage.tap("button_spin");
+        stage.run(0.5f);
+        stage.tap(Vec2 {960, 540}); // Lands the reels at once.
+        ASSERT_TRUE(stage.runUntil(playOn, 600)) << slot->chosenSeed;
+        EXPECT_EQ(slot->shown, windowsOf(slot->result())) << slot->chosenSeed;
+        EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin()) << slot->chosenSeed;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Titles, EndlessPlayTest,
+    testing::Values(
+        "CoralDrift", "FelineFrenzy", "HarvestGold", "NeonDancers", "Disco7s", "EnigmaTriple7s", "HighAltitude"),
+    [](const auto& info) { return std::string(info.param); });
+
 INSTANTIATE_TEST_SUITE_P(Titles, BonusPlaysTest,
     testing::Values(BonusPlay {"FelineFrenzy", {"stamp"}, {"button_start"}},
         BonusPlay {"HarvestGold", {"triggerPick", "shark"},
