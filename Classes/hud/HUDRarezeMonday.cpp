@@ -88,6 +88,8 @@ void HUDRarezeMonday::buttonListener(Widget& sender, WidgetEvent event)
 void HUDRarezeMonday::collect()
 {
     slideIn();
+    if (PlatformLink::getSyncIntForKey(kLastDay) >= getEpochDay())
+        return; // It was queued twice.
     PlatformLink::analyticsUseItem("Rareze", "GRIND", "Coins", 1, m_coins);
     HUDManager::getInstance()->awardPurchase(m_coins, 0, 0, 0, 0, false);
     setLastDay(getEpochDay());

@@ -31,6 +31,9 @@ TEST_F(WeeklyGiftTest, GrowsWithTheLevelAndIsCollectedOnce)
         stage.tap("panel_root/button_collect");
         stage.tap("panel_root/button_collect");
         stage.run(1);
+        open(HUDTabWeeklyGift); // Queued twice.
+        stage.tap("panel_root/button_collect");
+        stage.run(1);
         EXPECT_EQ(data.getCredits() - before, coins) << level;
         EXPECT_EQ(lastDay(), getEpochDay());
     }
