@@ -33,8 +33,11 @@ public:
         count("bursting symbols", !result.getBurstingValues(0).empty());
         count("replicated wilds", !result.getReplicatorValues(0).empty());
         count("sticky wilds", !result.getStickyValues(0).empty());
-        for (const bonusevent* event = result.getFirstBonusEvent(0); event; event = result.getNextBonusEvent(0))
-            countBonus(event->templateName, seed);
+        for (int stop = 0; stop <= result.getStopIndex(); ++stop)
+            for (const bonusevent* event = result.getFirstBonusEvent(stop); event;
+                 event = result.getNextBonusEvent(stop))
+                if (!event->templateName.empty())
+                    countBonus(event->templateName, seed);
     }
 
     void print(std::FILE* report) const
