@@ -136,8 +136,8 @@ TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
     for (slot->chosenSeed = 100; slot->chosenSeed < 130; ++slot->chosenSeed) {
         const auto isReady = [&] { return slot->isIdle() && stage.canTap("button_spin"); };
         const auto playOn = [&] {
-            for (const char* button : {"button_close", "button_start", "button_1x", "button_2",
-                     "box_0/button_box", "box_1/button_box", "box_2/button_box"})
+            for (const char* button : {"button_close", "button_start", "button_1x", "button_2", "box_0/button_box",
+                     "box_1/button_box", "box_2/button_box"})
                 if (stage.canTap(button))
                     stage.tap(button);
             return isReady();
