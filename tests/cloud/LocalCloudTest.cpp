@@ -1,6 +1,5 @@
 #include "cloud/LocalCloud.h"
 
-#include <csignal>
 #include <filesystem>
 #include <set>
 #include <thread>
@@ -143,21 +142,21 @@ TEST(LocalCloudFilesTest, LosesNothingWhenKilled)
     const TestFolder folder;
     folder.write("Levels.json", R"({"keys": ["Level"], "rows": [{"Level": {"N": "1"}, "XP": {"N": "7"}}]})");
     folder.write("Broken.json", "{");
-    const auto open = [&] { return LocalCloud::open(folder.path() + "/db", folder.path(), folder.path()); };
+    const auto open = [&](const std::string& name) {
+        return LocalCloud::open(folder.path() + name + "/db", folder.path(), folder.path());
+    };
     const auto level = [](int64_t xp) { return Item {{"Level", numberValue(1)}, {"XP", numberValue(xp)}}; };
-    EXPECT_EXIT(
-        {
-            const auto cloud = open();
-            cloud->put("Levels", level(8));
-            cloud->call("PutItem", "", "", [&](TableStore& tables) {
-                tables.put("Lumevale_Levels", level(9));
-                return std::raise(SIGKILL); // In the middle of a call.
-            });
-        },
-        testing::KilledBySignal(SIGKILL), "");
+    std::filesystem::create_directory(folder.path() + "/running");
+    const auto cloud = open("/running");
+    cloud->put("Levels", level(8));
+    cloud->call("PutItem", "", "", [&](TableStore& tables) {
+        tables.put("Lumevale_Levels", level(9));
+        std::filesystem::copy(folder.path() + "/running", folder.path() + "/killed"); // What a kill leaves now.
+        return 0;
+    });
     folder.write("Levels.json",
         R"({"keys": ["Level"], "rows": [{"Level": {"N": "1"}}, {"Level": {"N": "2"}, "XP": {"N": "20"}}]})");
-    const auto reopened = open();
+    const auto reopened = open("/killed");
     EXPECT_EQ(numberIn(reopened->row("Levels", {{"Level", numberValue(1)}}), "XP"), 8);
     EXPECT_EQ(numberIn(reopened->row("Levels", {{"Level", numberValue(2)}}), "XP"), 20); // New with the content.
 }
