@@ -1,0 +1,84 @@
+#include <fstream>
+#include <sstream>
+
+#include "engine/Random.h"
+#include "hud/HUDManager.h"
+#include "player/PlayerTest.h"
+#include "shell/GameApplication.h"
+#include "slot/SlotSuperSequencesScene.h"
+#include "support/RulesScene.h"
+
+namespace {
+// Somebody who plays one title again and again.
+class TitleAchievementsTest : public PlayerTest, public testing::WithParamInterface<const char*> {
+protected:
+    ~TitleAchievementsTest() override { HUDManager::deleteInstance(); }
+
+    // What the scene and its bonuses report while they show a play. Lines of five and picked boxes report themselves.
+    void report(SlotResultSet& result, int64_t wager)
+    {
+        bool hasBonus = false;
+        bool hasWonAll = true;
+        int spins = 0;
+        int64_t freeWin = 0;
+        for (int stop = 0; stop <= result.getStopIndex(); ++stop) {
+            for (auto event = result.getFirstBonusEvent(stop); event; event = result.getNextBonusEvent(stop))
+                if (event->triggerOnly == 0 && !event->templateName.empty()) {
+                    hasBonus = true;
+                    hud.checkAchievementBONUSTEMPLATE(slot, event->templateName, 1);
+                }
+            for (const windata& win : result.getWins(stop)) {
+                if (win.kind == WinKind::Coins)
+                    hud.checkAchievementFSPICKX(slot, static_cast<int>(win.amount / wager), 1);
+                if (win.kind == WinKind::Trivia)
+                    hud.checkAchievementTINGAMEFIRST(slot, 1);
+            }
+            if (stop == 0 || result.getReelColumns(stop) == 0)
+                continue;
+            ++spins;
+            freeWin += result.getStopWin(stop);
+            hasWonAll &= result.getStopWin(stop) > 0;
+        }
+        if (!hasBonus)
+            hud.checkAchievementWINX(slot, static_cast<int>(result.getTotalWin() / wager), 1);
+        if (spins == 0)
+            return;
+        hud.checkAchievementFSTWINX(slot, static_cast<int>(freeWin / wager), 1);
+        hud.checkAchievementFSSPINS(slot, spins, 1);
+        if (hasWonAll)
+            hud.checkAchievementFSWINALLSPINS(slot, 1);
+    }
+
+    template <class Scene> void playUntilTrophy()
+    {
+        std::ostringstream text;
+        text << std::ifstream(specificationOf(slot)).rdbuf();
+        RulesSceneOf<Scene> scene(text.str(), slot);
+        ASSERT_TRUE(scene.isReady());
+        for (uint32_t seed = 0; seed < 20'000 && data.getTrophyCount(data.getPlayerUUID(), slot) == 0; ++seed)
+            report(*scene.play(seed), scene.getWager());
+    }
+
+    HUDManager& hud = *HUDManager::getInstance();
+    const std::string slot = GetParam();
+};
+}
+
+TEST_P(TitleAchievementsTest, CanAllBeEarned)
+{
+    useContent();
+    seedRandom(1); // Stamped reels are drawn from the system's source.
+    const auto version = GameApplication::getConfigManager()->getString("achievementsVersion");
+    data.loadAchievements("achievements_" + version + ".json");
+    if (slot == "NeonDancers")
+        playUntilTrophy<SlotSuperSequencesScene>();
+    else
+        playUntilTrophy<SlotBaseScene>();
+    for (int index = 0; index < kAchievementsPerSlot; ++index)
+        EXPECT_TRUE(data.getUserAchievement(slot, index).earned) << data.getAchievementData(slot, index).description;
+}
+
+INSTANTIATE_TEST_SUITE_P(Titles, TitleAchievementsTest,
+    testing::Values(
+        "CoralDrift", "FelineFrenzy", "HarvestGold", "NeonDancers", "Disco7s", "EnigmaTriple7s", "HighAltitude"),
+    [](const auto& info) { return std::string(info.param); });
