@@ -94,7 +94,7 @@ void PlatformLink::getFriendFromFBID(const std::string& friendId, const std::sha
             .level = static_cast<int>(std::strtol((*counters)["Level"].c_str(), nullptr, 10)),
             .credits = std::strtoll((*counters)["Credits"].c_str(), nullptr, 10)};
         post([=] {
-            log(LogLevel::Debug, kTag, "Adding to friend panel: %s", player.name.c_str());
+            log(LogLevel::Debug, kTag, "Adding to friend panel: %s", player.uuid.c_str());
             if (const auto waiting = weak.lock())
                 waiting->addFriend(player);
         });

@@ -54,7 +54,7 @@ void PlatformLink::loadVIPTier(const std::string& uuid, const std::shared_ptr<HU
 {
     startPooledThread("loadVIPTier", [uuid, weak = std::weak_ptr(row)] {
         const auto counters = readTableRow("UCounters", {"UUID", cloudText(uuid)},
-            failedTableCall("loadVIPTier", __LINE__, "Unable to load user VIP Level data."), "VIPLevel");
+            failedTableCall("loadVIPTier", 20030, "Unable to load user VIP Level data."), "VIPLevel");
         if (!counters)
             return;
         const int tier = static_cast<int>(std::strtol(valueAt(*counters, "VIPLevel").number.c_str(), nullptr, 10));

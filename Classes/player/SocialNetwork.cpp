@@ -58,9 +58,10 @@ std::optional<std::vector<FBFriend>> readFriends(const std::shared_ptr<const Htt
     };
     for (const auto& element : data.GetArray()) {
         const char* const id = element.IsObject() ? textOf(element, "id") : nullptr;
-        const char* const name = id ? textOf(element, "name") : nullptr;
-        if (name)
-            friends.push_back({.FriendFBID = id, .FriendName = name, .BonusAwarded = "No"});
+        if (!id)
+            continue;
+        const char* const name = textOf(element, "name"); // Only where it was asked for.
+        friends.push_back({.FriendFBID = id, .FriendName = name ? name : "", .BonusAwarded = "No"});
     }
     return friends;
 }

@@ -36,7 +36,8 @@ bool AchCollectTimer::loadScene()
 
 bool AchCollectTimer::configureTimer(const std::shared_ptr<Node>& layout)
 {
-    bindTimer(layout, {.button = "button_collect", .label = "label_clock"});
+    // The room mutes all sounds but the HUD's.
+    bindTimer(layout, {.button = "button_collect", .label = "label_clock", .soundGroup = "HUD"});
     m_count = PlatformLink::getSyncIntForKey(countKey());
     computeTimerDuration();
     return true;

@@ -38,6 +38,7 @@ bool AppRateNode::offer(const std::string& folder, const std::shared_ptr<Node>& 
     log("Check app version %s, %s", last.c_str(), current.c_str());
     if (!isForced && (last == current || getEpochDay() < PlatformLink::getLocalIntForKey(kDayKey) + 2))
         return false;
+    log("generating node");
     const auto popup = create(folder, kReward);
     popup->setPosition({960, 540});
     layer->addChild(popup);
@@ -81,11 +82,11 @@ void AppRateNode::payReward() const
     PlatformLink::analyticsSource("RateUs", m_reward);
 }
 
-void AppRateNode::showPanel(const char* file, AppRateState next)
+void AppRateNode::showPanel(const char* name, const char* file, AppRateState next)
 {
     m_panel = loadLayout(file);
     if (!m_panel) {
-        log(LogLevel::Error, "", "AppRateNode::stateEngine: unable to load %s", file);
+        log(LogLevel::Error, "", "AppRateNode::stateEngine: unable to load %s file: %s", name, file);
         return setNext(AppRateState::Unmask);
     }
     addChild(m_panel);
@@ -135,12 +136,12 @@ void AppRateNode::stateEngine()
     const bool entered = m_state.stateChanged();
     switch (state) {
     case AppRateState::Init: return stateInit();
-    case AppRateState::Stars: return showPanel("apprate_stars_node.csb", AppRateState::StarsWait);
+    case AppRateState::Stars: return showPanel("rateus", "apprate_stars_node.csb", AppRateState::StarsWait);
     case AppRateState::StarsWait:
         if (hasAnswered(entered))
             stateStarsWait();
         return;
-    case AppRateState::Rated: return showPanel("apprate_rated_node.csb", AppRateState::RatedWait);
+    case AppRateState::Rated: return showPanel("rated", "apprate_rated_node.csb", AppRateState::RatedWait);
     case AppRateState::RatedWait:
         if (!hasAnswered(entered))
             return;
@@ -148,7 +149,7 @@ void AppRateNode::stateEngine()
         return setNext(AppRateState::RatedReward);
     case AppRateState::Feedback:
         payReward();
-        return showPanel("apprate_feedback_node.csb", AppRateState::FeedbackDelay);
+        return showPanel("feedback", "apprate_feedback_node.csb", AppRateState::FeedbackDelay);
     case AppRateState::FeedbackDelay:
         if (entered)
             m_timer.mark();
@@ -161,7 +162,7 @@ void AppRateNode::stateEngine()
         if (hasAnswered(entered))
             stateFeedbackWait();
         return;
-    case AppRateState::Thanks: return showPanel("apprate_thanks_node.csb", AppRateState::ThanksWait);
+    case AppRateState::Thanks: return showPanel("thanks", "apprate_thanks_node.csb", AppRateState::ThanksWait);
     case AppRateState::ThanksWait:
         if (!hasAnswered(entered))
             return;

@@ -46,7 +46,7 @@ private:
     void stateFeedbackWait();
     void stateFinish();
 
-    void showPanel(const char* file, AppRateState next); // To the end when it can't be shown.
+    void showPanel(const char* name, const char* file, AppRateState next); // To the end when it can't be shown.
     void dispatchPanel();
     void configurePanel();
     void showStars(int count) const;

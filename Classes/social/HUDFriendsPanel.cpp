@@ -77,13 +77,13 @@ void HUDFriendsPanel::requestFriendsList()
 {
     if (DataManager::getInstance()->getFBUserID().empty())
         return;
-    Http::get(socialNetworkAddress("me", "friends", {{"fields", "id,name"}}), "friends",
+    Http::get(socialNetworkAddress("me", "friends", {{"fields", "id"}}), "friends",
         whileAlive([this](const std::shared_ptr<const HttpResponse>& response) { resultFriendsList(response); }));
 }
 
 void HUDFriendsPanel::resultFriendsList(const std::shared_ptr<const HttpResponse>& response)
 {
-    for (const FBFriend& one : readFriends(response, "friends").value_or(std::vector<FBFriend> {}))
+    for (const FBFriend& one : readFriends(response, "onHttpRequestCompleted").value_or(std::vector<FBFriend> {}))
         PlatformLink::getFriendFromFBID(one.FriendFBID, std::static_pointer_cast<HUDFriendsPanel>(shared_from_this()));
 }
 

@@ -159,9 +159,11 @@ void HUDLeaderboard::showBoard(const LeaderboardTab& board)
     clearLB();
     setLabelString(kTitleTag, titleOf(board), 0);
     m_rows = board.makeRows();
-    if (m_rows.empty())
-        return log("show%sLB: No leaders found.", board.name);
-    placeRows();
+    if (!m_rows.empty())
+        return placeRows();
+    std::string name = board.name;
+    std::erase(name, ' ');
+    log("show%sLB: No leaders found.", name.c_str());
 }
 
 void HUDLeaderboard::placeRows()

@@ -25,7 +25,7 @@ void showSocialPicture(const std::string& socialID, const std::shared_ptr<Node>&
         return;
     const auto show = [weak = std::weak_ptr(frame)](const std::shared_ptr<const HttpResponse>& response) {
         const auto waiting = weak.lock();
-        if (!waiting || !hasAnswered(response, kPicture))
+        if (!waiting || !hasAnswered(response, "onHttpRequestCompleted"))
             return;
         if (const auto texture = Texture::createFromBytes(response->body))
             fillFrame(Sprite::create(texture), waiting);

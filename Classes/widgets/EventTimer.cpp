@@ -58,10 +58,12 @@ bool EventTimer::bindTimer(const std::shared_ptr<Node>& layout, const WidgetName
     } else {
         log(LogLevel::Error, "", "configureTimer: Error: unable to find %s.", names.button);
     }
-    if (const auto label = layout->getChildByName(names.label))
+    if (const auto label = layout->getChildByName(names.label)) {
         m_labelMeter = std::make_unique<SlotMeter>(label, SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate);
-    else
+        m_labelMeter->setSoundGroup(names.soundGroup);
+    } else {
         log(LogLevel::Error, "", "configureTimer: Error: unable to find %s.", names.label);
+    }
     m_glow = layout->getChildByName("glow");
     showGlow(false);
 

@@ -49,6 +49,7 @@ protected:
     struct WidgetNames {
         const char* button = "button_cover";
         const char* label = "label_timer";
+        const char* soundGroup = "Meter"; // Of the label's counting.
     };
     EventTimer() = default;
     bool bindTimer(const std::shared_ptr<Node>& layout, const WidgetNames& names);
