@@ -63,6 +63,7 @@ void AchCollectTimer::doTask()
     ++m_count;
     PlatformLink::analyticsCollectTrophy(m_slot, award, m_total, m_count);
     PlatformLink::saveSyncIntForKey(m_count, countKey());
+    PlatformLink::syncDataNow(); // The player's other devices wait as long.
     computeTimerDuration();
 }
 

@@ -17,12 +17,14 @@
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "social/SlotTrophyNode.h"
+#include "widgets/NodeHelpers.h"
 #include "widgets/ProgressMeterNode.h"
 #include "widgets/TapOutNode.h"
 
 namespace {
 constexpr Vec2 kMiddle {960, 540};
 constexpr int kCoinsMeter = 13063;
+constexpr float kNameWidth = 500; // Up to the plate's end.
 constexpr float kPauseSeconds = 0.25f;
 constexpr float kMessageSeconds = 0.25f;
 constexpr const char* kMessageKey = "TrophyMessage";
@@ -34,6 +36,7 @@ void showText(const std::shared_ptr<Node>& info, const std::string& label, const
         return log(LogLevel::Error, "", "Error: Label %s not found", label.c_str());
     found->setText(text);
     found->setShadow({0, 0, 0, 255}, {2, -2});
+    resizeLabel(*found, kNameWidth);
 }
 }
 

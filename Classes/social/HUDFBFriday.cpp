@@ -13,7 +13,12 @@ namespace {
 enum Tag { CollectButton = 13062, LoginButton, CoinsLabel };
 constexpr const char* kDayKey = "FBFriday";
 
-void saveDay(int64_t day) { PlatformLink::saveSyncIntForKey(static_cast<int32_t>(day), kDayKey); }
+// At once, or the player's other device would pay again.
+void saveDay(int64_t day)
+{
+    PlatformLink::saveSyncIntForKey(static_cast<int32_t>(day), kDayKey);
+    PlatformLink::syncDataNow(PlatformLink::kMainDataSet, false);
+}
 
 void show(const std::shared_ptr<Widget>& button, bool isVisible)
 {
@@ -61,10 +66,8 @@ void HUDFBFriday::slideOut()
 // A guest has seen the offer for this week.
 void HUDFBFriday::slideIn()
 {
-    if (!isClosing() && !DataManager::getInstance()->isLoggedIntoFacebook()) {
+    if (!isClosing() && !DataManager::getInstance()->isLoggedIntoFacebook())
         saveDay(getEpochDay());
-        PlatformLink::syncDataNow(PlatformLink::kMainDataSet, false);
-    }
     HUDPopup::slideIn();
 }
 
@@ -96,7 +99,6 @@ void HUDFBFriday::signIn()
 {
     DataManager::getInstance()->setLoginState(loginStateFacebook);
     saveDay(0);
-    PlatformLink::syncDataNow(PlatformLink::kMainDataSet, false);
     PlatformLink::analyticsUI("LoginFBFriday", "Lobby");
     GameApplication::showWelcome();
 }

@@ -7,6 +7,11 @@
 #include "engine/Widget.h"
 #include "hud/HUDManager.h"
 #include "social/SocialPicture.h"
+#include "widgets/NodeHelpers.h"
+
+namespace {
+constexpr float kNameWidth = 670; // Up to the button.
+}
 
 std::shared_ptr<HUDFriendNode> HUDFriendNode::create(const FriendPlayer& player)
 {
@@ -50,4 +55,5 @@ void HUDFriendNode::showText(const std::string& label, const std::string& text) 
         return;
     found->setText(text);
     found->setShadow({0, 0, 0, 255}, {2, -2});
+    resizeLabel(*found, kNameWidth);
 }

@@ -19,6 +19,7 @@
 namespace {
 enum Tag { NameLabel = 13062, LevelLabel, CoinsLabel, InviteButton };
 constexpr float kGap = 20;
+constexpr int kNameWidth = 590; // Up to the button.
 }
 
 bool HUDFriendsPanel::configurePanel(const std::shared_ptr<Node>& layout)
@@ -42,7 +43,7 @@ void HUDFriendsPanel::showPlayer()
     const DataManager& data = *DataManager::getInstance();
     PlayerManager& players = *PlayerManager::getInstance();
     const PlayerData_t* const player = players.getPlayer(players.getLocalPlayer());
-    setLabelString(NameLabel, player && !player->name.empty() ? player->name : data.getName(), 0);
+    setLabelString(NameLabel, player && !player->name.empty() ? player->name : data.getName(), kNameWidth);
     setLabelString(CoinsLabel, commaString(data.getCredits(), true), 0);
     setLabelString(LevelLabel, std::to_string(data.getLevel()), 0);
 }

@@ -12,8 +12,6 @@ namespace {
 // Somebody who plays one title again and again.
 class TitleAchievementsTest : public PlayerTest, public testing::WithParamInterface<const char*> {
 protected:
-    ~TitleAchievementsTest() override { HUDManager::deleteInstance(); }
-
     // What the scene and its bonuses report while they show a play. Lines of five and picked boxes report themselves.
     void report(SlotResultSet& result, int64_t wager)
     {

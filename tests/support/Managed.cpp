@@ -73,6 +73,12 @@ void Managed::release()
     call.tell();
 }
 
+void Managed::forgetAll()
+{
+    const ProbeCall call("forgetAll", "()V");
+    call.tell();
+}
+
 std::string Managed::fire(const std::string& name, const std::vector<std::string>& arguments)
 {
     const ProbeCall call("fire", "(Ljava/lang/String;[Ljava/lang/String;)Ljava/lang/String;");

@@ -13,6 +13,7 @@ std::vector<std::string> calls();
 // "video": "true" or "false"; "unzip": "go", "hold" or "broken".
 void next(const std::string& what, const std::string& answer);
 void release(); // The held unzipping goes on.
+void forgetAll(); // What the device has stored, as on a new one.
 
 // Calls one of the library's entry points on the managed thread, waits for it and answers its result as text.
 std::string fire(const std::string& name, const std::vector<std::string>& arguments);

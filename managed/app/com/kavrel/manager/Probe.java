@@ -53,6 +53,11 @@ final class Probe {
         HELD.clear();
     }
 
+    /** As on a device that has never had the app. */
+    static void forgetAll() {
+        Store.removeAll("");
+    }
+
     static synchronized void record(String call, Object... arguments) {
         CALLS.add(call + Arrays.stream(arguments).map(String::valueOf).collect(Collectors.joining(", ", "(", ")")));
         if (CALLS.size() > KEPT_CALLS)
