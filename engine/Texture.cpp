@@ -11,6 +11,8 @@
 #include "engine/Renderer.h"
 
 namespace {
+int livingCount = 0;
+
 std::unordered_map<std::string, std::shared_ptr<Texture>>& cache()
 {
     static auto* textures = new std::unordered_map<std::string, std::shared_ptr<Texture>>; // Outlives every object.
@@ -156,6 +158,8 @@ std::shared_ptr<Texture> Texture::createFromIntensities(std::span<const uint8_t>
     return initialised(new Texture(std::make_unique<Pixels>(surface)));
 }
 
+int Texture::count() { return livingCount; }
+
 void Texture::dropUnused()
 {
     std::erase_if(cache(), [](const auto& entry) { return entry.second.use_count() == 1; });
@@ -165,9 +169,10 @@ Texture::Texture(std::unique_ptr<Pixels> pixels)
     : m_pixels(std::move(pixels))
     , m_size {static_cast<float>(m_pixels->surface->w), static_cast<float>(m_pixels->surface->h)}
 {
+    ++livingCount;
 }
 
-Texture::~Texture() = default;
+Texture::~Texture() { --livingCount; }
 
 void Texture::setPixelExact(bool isPixelExact)
 {

@@ -18,6 +18,7 @@ public:
     // size x size grey values, top row first; copied.
     static std::shared_ptr<Texture> createFromIntensities(std::span<const uint8_t> values, int size);
     static void dropUnused(); // Whatever only the cache holds.
+    static int count(); // Of all that live, cached ones included.
     ~Texture() override;
 
     Size size() const { return m_size; }

@@ -187,13 +187,14 @@ void LocalAudioManager::resetSoundVolumeWithIndex(uint32_t index)
         player->resetVolume();
 }
 
-void LocalAudioManager::stopAllSounds()
+void LocalAudioManager::stopAllSounds(const std::string& group)
 {
     std::unique_lock lock(m_tableMutex);
     const auto players = m_players;
     lock.unlock();
     for (const auto& [index, player] : players)
-        player->purge();
+        if (group.empty() || player->group() == group)
+            player->purge();
 }
 
 void LocalAudioManager::mute()

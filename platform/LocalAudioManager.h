@@ -25,7 +25,7 @@ public:
     void resumeSoundWithIndex(uint32_t index);
     void duckSound(double factor, uint32_t index);
     void resetSoundVolumeWithIndex(uint32_t index);
-    void stopAllSounds();
+    void stopAllSounds(const std::string& group = ""); // Of all groups without a name.
 
     void mute();
     void muteWithException(const std::string& group);

@@ -151,7 +151,7 @@ public:
     static void resumeSoundWithIndex(uint32_t index);
     static void duckSound(uint32_t index, double factor);
     static void resetVolume(uint32_t index);
-    static void stopAllSounds();
+    static void stopAllSounds(const std::string& group = ""); // Of all groups without a name.
     static void mute();
     static void unMute();
     static void muteWithExceptions(const std::string& group);

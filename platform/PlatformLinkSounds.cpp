@@ -76,7 +76,7 @@ void PlatformLink::resumeSoundWithIndex(uint32_t index)
 }
 void PlatformLink::duckSound(uint32_t index, double factor) { sounds().duckSound(factor, index); }
 void PlatformLink::resetVolume(uint32_t index) { sounds().resetSoundVolumeWithIndex(index); }
-void PlatformLink::stopAllSounds() { sounds().stopAllSounds(); }
+void PlatformLink::stopAllSounds(const std::string& group) { sounds().stopAllSounds(group); }
 void PlatformLink::mute() { sounds().mute(); }
 void PlatformLink::unMute() { sounds().unMute(); }
 void PlatformLink::muteWithExceptions(const std::string& group) { sounds().muteWithException(group); }

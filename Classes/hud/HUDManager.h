@@ -114,6 +114,7 @@ public:
     std::shared_ptr<HUDPanel> getPanelForTab(int id, const std::string& first, const std::string& second);
     void showMultistore(int id);
     void reset() { m_isBusy = false; }
+    bool hasOpened() const; // A panel, the store or the trophy room.
     void panelOpened() { m_isBusy = true; }
     void panelClosed() { m_isBusy = m_isBusy && openPanel(); }
 
@@ -210,7 +211,6 @@ private:
     void showPanel(const std::shared_ptr<HUDPanel>& panel, int z); // In the middle, above a mask.
     bool showPanelOf(int id, const std::string& first, const std::string& second, const char* missing); // Or logs that.
     std::shared_ptr<HUDPanel> openPanel() const; // The top one that isn't closing, or null.
-    bool hasOpened() const; // A panel, the store or the trophy room.
     void waitForNextPopup(float seconds); // Does nothing while such a wait is running.
     void stopWaits(); // For the next popup and the next check: they belong to the scene.
     void bindSparks();

@@ -191,8 +191,8 @@ std::shared_ptr<HUDPanel> HUDManager::openPanel() const
 
 bool HUDManager::hasOpened() const
 {
-    if (openPanel())
-        return true;
+    if (!m_root || openPanel())
+        return m_root != nullptr;
     const auto& children = m_root->children();
     return std::any_of(children.begin(), children.end(), [](const auto& child) { return child->z() == kStoreZ; });
 }

@@ -25,6 +25,11 @@ bool ReelTiles::covers(int position) const
     return std::ranges::find(m_tiles, position, &Tile::position) != m_tiles.end();
 }
 
+bool ReelTiles::areMoving() const
+{
+    return std::ranges::any_of(m_tiles, [](const Tile& tile) { return tile.node->runningActionCount() > 0; });
+}
+
 void ReelTiles::setVisible(bool isVisible)
 {
     for (const Tile& tile : m_tiles)

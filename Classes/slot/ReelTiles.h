@@ -26,6 +26,7 @@ public:
         const ReelGroupNode& reels, int position, const std::string& background, std::shared_ptr<Node> face, int z);
     bool covers(int position) const;
     bool isEmpty() const { return m_tiles.empty(); }
+    bool areMoving() const; // On their way to the cells.
     std::vector<Tile>& all() { return m_tiles; }
     void setVisible(bool isVisible);
     void clear();

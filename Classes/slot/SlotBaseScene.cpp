@@ -40,6 +40,8 @@ std::shared_ptr<SlotBaseScene> SlotBaseScene::creates(
 SlotBaseScene::~SlotBaseScene()
 {
     payWin(); // A new day or an error may end the scene in the middle of a play.
+    for (const std::string& group : {m_slotName, std::string("Reels")})
+        PlatformLink::stopAllSounds(group);
     if (m_config.hasSymbolSheet())
         SpriteFrames::removeSheet(m_config.symbolSheet);
 }
@@ -247,8 +249,10 @@ bool SlotBaseScene::loadLabels(const std::shared_ptr<Node>& root)
     configureLabel(m_dashboard, "label_win", SlotWinMeter);
     if (SlotMeter* const bet = getMeter(SlotBetMeter))
         bet->setMaxWidth(225);
-    if (SlotMeter* const win = getMeter(SlotWinMeter))
+    if (SlotMeter* const win = getMeter(SlotWinMeter)) {
         win->setMaxWidth(384);
+        win->setSoundGroup(m_slotName); // So that it falls silent with the scene.
+    }
     setMeterMode(SlotWinMeter, SlotMeterFlags::Comma | SlotMeterFlags::EmptyAtZero);
     const Progressive jackpot = DataManager::getInstance()->getProgresivesData(m_slotName);
     const auto sign

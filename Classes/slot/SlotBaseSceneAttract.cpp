@@ -228,7 +228,7 @@ void SlotBaseScene::resetBubble()
     m_eggButton->stopAllActions();
     m_eggButton->setPosition({0, kBelow});
     m_eggButton->setTouchEnabled(false);
-    m_eggButton->setVisible(true);
+    m_eggButton->setVisible(false); // A large one would reach into the picture from there.
 }
 
 void SlotBaseScene::takeEasterEgg()
@@ -253,8 +253,7 @@ void SlotBaseScene::takeEasterEgg()
     rollupMeterValue(SlotWinMeter, m_easterEggWin, 0, static_cast<int>(m_reelSpinSound), false, false);
     DataManager::getInstance()->receiveCoins(0, 0, m_easterEggWin, 0);
     HUDManager::getInstance()->rollupCredits(true);
-    m_eggButton->setVisible(false); // It flies on unseen; its end brings it back.
-    m_eggButton->setTouchEnabled(false);
+    resetBubble();
 }
 
 void SlotBaseScene::resetCoinBurst()

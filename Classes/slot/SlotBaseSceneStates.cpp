@@ -111,7 +111,9 @@ bool SlotBaseScene::state_idle(bool entered)
 // The next spin of a machine that plays on by itself, else the player's turn.
 void SlotBaseScene::resumeIdle()
 {
-    if (m_isAutoplayOn && m_autoplayTapOut->hasTappedOut())
+    const HUDManager& hud = *HUDManager::getInstance();
+    const bool hasPopup = hud.isBusy() || hud.hasOpened(); // The next one would open over turning reels.
+    if (m_isAutoplayOn && (hasPopup || m_autoplayTapOut->hasTappedOut()))
         clearHoldToPlay();
     const bool canPlay = getCredits() >= getWager();
     if (m_isAutoplayOn && canPlay) {
@@ -273,6 +275,8 @@ bool SlotBaseScene::state_spin_stop(bool entered)
         setStopTimers(0, m_config);
     }
     if (m_reelGroup->reelsAreStopped()) {
+        if (m_mysteryTiles.areMoving())
+            return true;
         if (m_config.spinAudioStyle == 1 && m_isAutoplayOn)
             stopReelSpinSound();
         else if (m_config.spinAudioStyle == 1)

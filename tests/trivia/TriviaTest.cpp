@@ -13,13 +13,13 @@
 #include "shell/GameApplication.h"
 #include "support/RulesScene.h"
 #include "support/TestLog.h"
+#include "trivia/Questions.h"
 #include "trivia/SlotBonusTrivia.h"
 #include "trivia/SlotBonusTriviaTsm.h"
 #include "trivia/TriviaManager.h"
 #include "trivia/TriviaReviewScene.h"
 
 namespace {
-constexpr const char* kTable = "TriviaQuestions";
 constexpr const char* kTexts[] = {"question", "answer_a", "answer_b", "answer_c", "answer_d", "followup"};
 
 // What a text of the question's layout takes up when it says that.
@@ -106,17 +106,6 @@ protected:
     {
         setRandomBits(nullptr);
         setRandomReal(nullptr);
-    }
-
-    static void loadQuestions(
-        Item row = {{"question", textValue("Is it?")}, {"answer_a", textValue("Yes")}, {"answer_b", textValue("No")},
-            {"answer_c", textValue("Perhaps")}, {"answer_d", textValue("Never")}, {"category", textValue("Science")}})
-    {
-        EXPECT_TRUE(TriviaManager::getInstance()->loadTrivia());
-        for (int i = 0; i < TriviaManager::getInstance()->getTriviaConfig("").triviaCount; ++i) {
-            row["QuestionID"] = numberValue(i);
-            LocalCloud::current()->put(kTable, row);
-        }
     }
 
     void spin(const std::shared_ptr<ChosenSlot>& slot)
