@@ -6,10 +6,12 @@
 #include "player/DataManager.h"
 #include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr int64_t kLoginCoins = 1'000'000;
 constexpr int64_t kFriendCoins = 2'000'000;
+constexpr float kNameWidth = 780; // Within the popup.
 
 void pay(int64_t coins, const char* source, int rollupRow)
 {
@@ -73,8 +75,10 @@ std::shared_ptr<HUDFBFriendBonus> HUDFBFriendBonus::create(
 bool HUDFBFriendBonus::configurePanel(const std::shared_ptr<Node>& layout)
 {
     const bool isConfigured = SocialPopup::configurePanel(layout);
-    if (const auto label = panel() ? panel()->getChildByName<Text>("label_name") : nullptr)
+    if (const auto label = panel() ? panel()->getChildByName<Text>("label_name") : nullptr) {
         label->setText(m_friendName);
+        resizeLabel(*label, kNameWidth);
+    }
     return isConfigured;
 }
 

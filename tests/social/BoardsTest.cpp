@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/Director.h"
 #include "engine/ScrollView.h"
 #include "engine/Text.h"
+#include "slot/SlotBaseScene.h"
 #include "social/SocialTest.h"
 #include "widgets/NodeHelpers.h"
 
@@ -60,6 +62,26 @@ TEST_F(BoardsTest, ShowTheBestOfEach)
         EXPECT_EQ(best("label_rank"), "1") << title;
         EXPECT_EQ(best("label_name"), name) << title;
         EXPECT_EQ(best(label), value) << title;
+    }
+}
+
+TEST_F(BoardsTest, HaveAWinOnASlot)
+{
+    data.addEconomyData(1, 10, 1, 0, 0, 0, 10, 0);
+    data.configureForLevel(1);
+    data.receiveCoins(0, 0, 20, 0);
+    const auto slot = SlotBaseScene::creates("CoralDrift", "CoralDrift", specificationOf("CoralDrift").filename(), "");
+    ASSERT_TRUE(slot);
+    Director::get().runScene(slot);
+    ASSERT_TRUE(stage.runUntil([this] { return stage.canTap("button_spin"); }));
+    slot->fixNextPlay(2570526147); // Brings seven times the bet of 20.
+    stage.tap("button_spin");
+    ASSERT_TRUE(stage.runUntil([this] { return data.getCredits() == 140; }));
+    open(HUDTabLeaderboard);
+    for (const auto& [button, value] : {std::pair("button_win", "140"), std::pair("button_winx", "7.00x")}) {
+        stage.tap(button);
+        stage.run(0.5f);
+        EXPECT_THAT(rows("scrollview", "label_win"), testing::Contains(value));
     }
 }
 
