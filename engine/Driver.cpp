@@ -21,7 +21,7 @@
 
 namespace {
 constexpr uint32_t kSeed = 1;
-constexpr auto kLongestWait = std::chrono::seconds(10);
+constexpr auto kLongestWait = std::chrono::seconds(60);
 
 bool rest()
 {
