@@ -188,18 +188,22 @@ void SlotBaseScene::takeBackgrounds(const std::shared_ptr<Node>& root)
     }
 }
 
+// Over the reels' frame. The jackpot stays there also while the headers give way to a bonus.
 void SlotBaseScene::takeHeaders(const std::shared_ptr<Node>& root)
 {
-    for (const std::string& name : m_config.headers) {
-        const auto header = root->getChildByName(name);
+    const auto take = [&](const std::string& name, uint8_t opacity) {
+        const auto header = name.empty() ? nullptr : root->getChildByName(name);
         if (!header)
-            continue;
+            return;
         const Vec2 place = header->parent()->toWorld(header->position());
         header->detach();
-        header->setOpacity(0);
+        header->setOpacity(opacity);
         header->setPosition(getActionLayer()->toLocal(place));
         getActionLayer()->addChild(header, kHeaderZ);
-    }
+    };
+    for (const std::string& name : m_config.headers)
+        take(name, 0);
+    take(DataManager::getInstance()->getProgresivesData(m_slotName).nodeName, 255);
 }
 
 void SlotBaseScene::loadDashboard(const std::shared_ptr<Node>& root)

@@ -1,18 +1,26 @@
+#include <fstream>
+#include <sstream>
+
 #include <gtest/gtest.h>
 
+#include "engine/Files.h"
+#include "engine/Layout.h"
 #include "player/PlayerTest.h"
 #include "player/ProgressiveManager.h"
+#include "rules/PaytableSet.h"
 #include "rules/SmallTitle.h"
+#include "slot/SlotSuperSequencesScene.h"
 #include "support/RulesScene.h"
 
 namespace {
 constexpr int64_t kJackpot = 5'000'000;
 
-class JackpotScene : public RulesScene {
+template <class Scene> class JackpotSceneOf : public RulesSceneOf<Scene> {
 public:
-    using RulesScene::RulesScene;
-    int64_t presentedJackpot() const { return m_progressiveWon ? m_progressiveWinAmount : 0; }
+    using RulesSceneOf<Scene>::RulesSceneOf;
+    int64_t presentedJackpot() const { return this->m_progressiveWon ? this->m_progressiveWinAmount : 0; }
 };
+using JackpotScene = JackpotSceneOf<SlotBaseScene>;
 
 // All reels show nothing but this symbol.
 std::string onlyShowing(const std::string& symbol)
@@ -30,10 +38,58 @@ protected:
     void registerJackpot(const std::string& name)
     {
         putJackpot(name, kJackpot, R"({"pUpdateDelay": 600.0, "pReset": 1000})");
+        meetJackpot(name);
+    }
+
+    void meetJackpot(const std::string& name)
+    {
         ProgressiveManager::getInstance()->registerProgressive(name);
         stage.settle();
         stage.step(0.4);
         stage.settle();
+    }
+
+    int64_t valueInCloud(const std::string& name)
+    {
+        stage.settle();
+        return numberIn(LocalCloud::current()->row("ProgressiveData", {{"PName", textValue(name)}}), "PValue");
+    }
+
+    void expectSign(const std::string& folder, const std::string& layout, const std::string& name)
+    {
+        Files::setSearchPaths({CONTENT_FOLDER "/sets/" + folder});
+        const auto root = loadLayout(layout);
+        const auto sign = root ? root->getChildByName(name) : nullptr;
+        EXPECT_TRUE(sign && sign->isVisible()) << layout;
+    }
+
+    // What a title shows, pays and leaves behind, with odds that always hit.
+    template <class Scene> void expectOwnJackpot(const std::string& title, int64_t jackpot)
+    {
+        SCOPED_TRACE(title);
+        const std::string sign = data.getProgresivesData(title).nodeName;
+        expectSign("Lobby", "tile_" + title + ".csb", sign);
+        expectSign(title, title + ".csb", sign);
+        ASSERT_EQ(valueInCloud(title), jackpot);
+        meetJackpot(title);
+
+        std::ostringstream text;
+        text << std::ifstream(specificationOf(title)).rdbuf();
+        JackpotSceneOf<Scene> scene(text.str(), title);
+        ASSERT_TRUE(scene.isReady());
+        SlotConfigData spec = scene.getSCD();
+        scene.betMultiple = spec.eligiblePJB / 20;
+        EXPECT_TRUE(spec.validBetMultiple(scene.betMultiple));
+        spec.FJSMB.assign(spec.FJSWagers.size(), 1);
+        const int64_t before = data.getCredits();
+        const auto result = scene.evaluatePlay(1, spec);
+        EXPECT_EQ(data.getCredits() - before, jackpot);
+        EXPECT_EQ(scene.presentedJackpot(), jackpot);
+        EXPECT_EQ(valueInCloud(title), jackpot) << "where it starts again";
+        EXPECT_TRUE(std::ranges::any_of(result->getWins(0), [&](const windata& win) {
+            return win.amount
+                == spec.getPaytableSet()->getPaytableWin(SymbolNames(5, "H1"), 1).amount * scene.betMultiple;
+        })) << "five of the best symbol";
     }
 };
 }
@@ -104,4 +160,12 @@ TEST_F(SlotJackpotTest, AddsUpTheJackpotsOfAPlay)
     EXPECT_EQ(data.getCredits(), kJackpot + 1'000);
     scene.play(1);
     EXPECT_EQ(scene.presentedJackpot(), 1'000);
+}
+
+TEST_F(SlotJackpotTest, BelongsToEachTitleThatShowsIt)
+{
+    useContent();
+    data.loadProgressives();
+    expectOwnJackpot<SlotBaseScene>("CoralDrift", 5'000'000);
+    expectOwnJackpot<SlotSuperSequencesScene>("NeonDancers", 1'000'000);
 }
