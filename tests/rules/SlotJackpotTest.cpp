@@ -80,6 +80,10 @@ protected:
         SlotConfigData spec = scene.getSCD();
         scene.betMultiple = spec.eligiblePJB / 20;
         EXPECT_TRUE(spec.validBetMultiple(scene.betMultiple));
+        for (size_t bet = 0; bet < spec.FJSWagers.size(); ++bet)
+            EXPECT_NEAR(progressiveData_t {}.contribution
+                    + static_cast<double>(jackpot) / spec.FJSMB[bet] / spec.FJSWagers[bet],
+                scene.getSpec()->getDouble("return.jackpot"), 0.0001);
         spec.FJSMB.assign(spec.FJSWagers.size(), 1);
         const int64_t before = data.getCredits();
         const auto result = scene.evaluatePlay(1, spec);
