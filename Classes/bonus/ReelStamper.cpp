@@ -152,6 +152,7 @@ void ReelStamper::stampLast()
         const auto symbol = reel.getActiveSymbolAtRow(m_plan.rows[index]);
         if (symbol && !m_plan.lastStamp.isEmpty())
             stamp(reel, symbol->getStop(), m_plan.lastStamp, m_plan.isLastAnimated);
+        m_plan.onStep(StampStep::LastStamped);
     }
     turnStampedReels(*group);
     m_isLastStamped = true;

@@ -31,7 +31,7 @@ private:
     StateTimer m_timer;
 };
 
-enum class StampStep { Waits, Spins, Stamped, Landed, Closed, Done };
+enum class StampStep { Waits, Spins, Stamped, Landed, LastStamped, Closed, Done };
 
 struct StampPlan {
     std::vector<int> rows {}; // The row that stamps, by reel; -1 for a reel without one.

@@ -86,12 +86,13 @@ int64_t SlotBonus::evaluate(SlotResultSet& result, SeededRNG& random, int& stop,
     return 0;
 }
 
-int64_t SlotBonus::evaluateBonus(const std::string& name, int& stop, const std::vector<std::string>& parameters)
+int64_t SlotBonus::evaluateBonus(
+    const Caller& caller, const std::string& name, int& stop, const std::vector<std::string>& parameters)
 {
     SlotBonus* const nested = m_scene.getBonusTemplate(name);
-    log("SlotBonus:evaluateBonus: %s", name.c_str());
+    log("%s:evaluateBonus: %s", caller.className, name.c_str());
     if (!nested) {
-        GameApplication::showFatalError("evaluateBonus", 492, "Error loading bonus template: " + name, "");
+        GameApplication::showFatalError("evaluateBonus", caller.line, "Error loading bonus template: " + name, "");
         return 0;
     }
     if (nested->isUnderWay()) {

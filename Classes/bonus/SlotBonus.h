@@ -63,7 +63,12 @@ public:
         int triggerCount, const std::vector<int>& countsByReel);
 
     // Lets another bonus decide what it adds, on the stop that hands over to it. Answers its pay.
-    virtual int64_t evaluateBonus(const std::string& name, int& stop, const std::vector<std::string>& parameters);
+    struct Caller { // As the reports of faults name it.
+        const char* className;
+        int line;
+    };
+    virtual int64_t evaluateBonus(
+        const Caller& caller, const std::string& name, int& stop, const std::vector<std::string>& parameters);
 
     // Plays an event: reset once, then update every frame until it answers false. The event may be null.
     virtual void reset(const bonusevent* event, int triggerStop, int startStop);

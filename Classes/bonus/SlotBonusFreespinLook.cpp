@@ -327,7 +327,8 @@ void SlotBonusFreespin::startRestamp()
 void SlotBonusFreespin::onStampStep(StampStep step)
 {
     switch (step) {
-    case StampStep::Waits: return;
+    case StampStep::Waits:
+    case StampStep::LastStamped: return;
     case StampStep::Spins: m_stampingSound = playBonusSound("S_Stamping", true); return;
     case StampStep::Stamped: return playDelayedSound();
     case StampStep::Landed: PlatformLink::stopSoundWithIndex(std::exchange(m_stampingSound, 0)); return;

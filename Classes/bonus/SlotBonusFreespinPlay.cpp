@@ -322,6 +322,7 @@ void SlotBonusFreespin::restoreAfterNested()
     swapReels(*m_result->getReelStripSet(m_stopIndex));
     const auto group = getReelGroup();
     group->setResults(m_result);
+    group->setPaylines(m_result->getPaylineSet(m_stopIndex));
     group->setPaytables(m_result->getPaytableSet(m_stopIndex));
     group->setReelsToStop(m_result->getEvalStops(m_stopIndex));
     group->resetReels();

@@ -61,7 +61,7 @@ void SlotBonusPick::addWin(WinKind kind, int64_t amount)
 void SlotBonusPick::handOver(const std::string& name, int& stop, Outcome& outcome)
 {
     addWin(WinKind::HandOver, 0);
-    outcome.pay += evaluateBonus(name, stop, outcome.parameters);
+    outcome.pay += evaluateBonus({"SlotBonusPick", 492}, name, stop, outcome.parameters);
 }
 
 void SlotBonusPick::takePrize(const PickPrize& prize, int& stop, Outcome& outcome)

@@ -158,10 +158,8 @@ void SlotBonusStamp::onStampStep(StampStep step)
     case StampStep::Spins: m_stampingSound = playBonusSound("S_Stamping", true); return;
     case StampStep::Stamped: playRandomSound(m_stampSounds); return playDelayedSound();
     case StampStep::Landed: return;
-    case StampStep::Closed:
-        playRandomSound(m_stampSounds);
-        playBonusSound("S_LastMoo", false);
-        return;
+    case StampStep::LastStamped: return playRandomSound(m_stampSounds);
+    case StampStep::Closed: playBonusSound("S_LastMoo", false); return;
     case StampStep::Done:
         if (const uint32_t sound = std::exchange(m_stampingSound, 0))
             PlatformLink::fadeOutSoundWithIndex(sound, 0.5f, false);

@@ -7,7 +7,7 @@
 
 bool SlotBonusSuperSequence::loadSpecData()
 {
-    m_superSequence.load(*m_spec, m_templateName, "superXFS");
+    m_superSequence.load(*m_spec, m_templateName, "superXFS", chances());
     return SlotBonusFreespin::loadSpecData();
 }
 

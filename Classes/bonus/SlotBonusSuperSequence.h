@@ -19,6 +19,7 @@ public:
     virtual void hideSymbolBurst();
 
 protected:
+    virtual SuperSequence::Chances chances() const { return SuperSequence::Chances::Weighted; }
     virtual std::vector<std::string> columnSymbols() const { return m_config.columnSymbols; }
 
 private:
@@ -35,5 +36,6 @@ public:
     std::string burstSymbol() const override { return "W"; }
 
 protected:
+    SuperSequence::Chances chances() const override { return SuperSequence::Chances::Equal; }
     std::vector<std::string> columnSymbols() const override { return {}; }
 };

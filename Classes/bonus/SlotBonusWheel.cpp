@@ -1,6 +1,6 @@
 #include "bonus/SlotBonusWheel.h"
 
-#include "engine/SpriteFrames.h"
+#include "engine/Log.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotResultSet.h"
 #include "shell/ConfigManager.h"
@@ -12,7 +12,15 @@ bool SlotBonusWheel::loadSpecData() { return SlotBonus::loadSpecData() && loadWh
 
 bool SlotBonusWheel::loadWheelData()
 {
-    m_wheels = readWheelSets(*m_spec, m_config.wheelData);
+    const std::string& section = m_config.wheelData;
+    const std::string sheet = m_spec->getString(section + ".wheelSheet");
+    log("loadWheelData: prefix: %s, sheet: %s, segments: %d", section.c_str(), sheet.c_str(),
+        m_spec->getInt(section + ".segmentCount"));
+    if (sheet.empty()) {
+        log(LogLevel::Error, "", "SlotBonusWheel::loadWheelData: missing wheel segment sprite sheet");
+        return false;
+    }
+    m_wheels = readWheelSets(*m_spec, section);
     return !m_wheels.empty();
 }
 
@@ -35,7 +43,7 @@ int64_t SlotBonusWheel::evaluate(SlotResultSet& result, SeededRNG& random, int& 
         if (segment.type == WheelSegmentType::Bonus) {
             win.kind = WinKind::HandOver;
             result.getWins(own).push_back(win);
-            return evaluateBonus(segment.name, stop, {});
+            return evaluateBonus({"SlotBonusWheel", 378}, segment.name, stop, {});
         }
         win.kind = WinKind::Coins;
         win.amount = segment.value * scene().getBetMultiple();
@@ -57,7 +65,7 @@ bool SlotBonusWheel::slotbonus_trigger(bool entered)
         return false;
     }
     m_timer.mark();
-    runTriggerCelebration();
+    runTriggerCelebration(6, 2);
     m_stopIndex = m_startStopIndex;
     m_gameWheel = SAB_GameWheel::create(m_scenePath, scene(),
         {.config = m_spec,

@@ -18,15 +18,17 @@ constexpr const char* kColumnParts[] = {"_d", "_c", "_b", "_a"};
 int drawUpTo(SeededRNG& random, int most) { return static_cast<int>(random.randMod(static_cast<uint32_t>(most) + 1)); }
 }
 
-void SuperSequence::load(const ConfigManager& spec, const std::string& prefix, const std::string& runKey)
+void SuperSequence::load(
+    const ConfigManager& spec, const std::string& prefix, const std::string& runKey, Chances chances)
 {
     m_runName = runKey;
     m_longestRun = spec.getInt(prefix + "." + runKey);
     m_symbols = spec.getStringArray(prefix + ".superSequenceSymbols");
     m_burstFile = spec.getString(prefix + ".symbolBurstPList");
-    m_weights = spec.getIntArray(prefix + ".superSequenceSymbolWeights");
+    if (chances == Chances::Weighted)
+        m_weights = spec.getIntArray(prefix + ".superSequenceSymbolWeights");
     m_weightTotal = spec.getInt(prefix + ".superWeightTotal");
-    m_longestRuns = spec.getIntArray(prefix + ".superXBList");
+    m_longestRuns = spec.getIntArray(prefix + "." + runKey + "List");
     if (isValid())
         return;
     log(LogLevel::Error, "", "Missing symbols for superSequence, aborting");

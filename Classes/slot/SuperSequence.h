@@ -16,8 +16,11 @@ class SuperSequence {
 public:
     enum class SingleSymbol { Drawn, Taken }; // Whether a choice of one costs a draw.
 
+    enum class Chances { Weighted, Equal }; // Equal ones also without weights.
+
     // `runKey` is the key of the longest run. A specification that can't be drawn from plays plain strips.
-    void load(const ConfigManager& spec, const std::string& prefix, const std::string& runKey);
+    void load(const ConfigManager& spec, const std::string& prefix, const std::string& runKey,
+        Chances chances = Chances::Weighted);
     std::optional<std::string> drawSymbol(SeededRNG& random, SingleSymbol single);
     // Copies of the strips, each with a run of its own length. A column symbol comes in its four parts.
     std::shared_ptr<ReelStripSet> extend(const ReelStripSet& strips, int reels,

@@ -1,4 +1,10 @@
+#include <fstream>
+#include <iterator>
+
 #include <gmock/gmock.h>
+#include <rapidjson/pointer.h>
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
 
 #include "engine/Director.h"
 #include "engine/Random.h"
@@ -13,15 +19,21 @@ namespace {
 // A title that plays what the test chooses, and notes what its reels show when they have landed.
 class WatchedSlot : public SlotBaseScene {
 public:
-    static std::shared_ptr<WatchedSlot> create(const std::string& title)
+    static std::shared_ptr<WatchedSlot> create(const std::string& title, const std::string& specification = "")
     {
-        return createVariant<WatchedSlot>(title, title, specificationOf(title).filename(), "");
+        return createVariant<WatchedSlot>(
+            title, title, specification.empty() ? specificationOf(title).filename().string() : specification, "");
     }
 
+    // The first play from the chosen seed on that is wanted.
     std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t, const SlotConfigData& spec) override
     {
-        seedRandom(chosenSeed); // Stamps and the order of picks come from the system's source.
-        return SlotBaseScene::evaluatePlay(chosenSeed, spec);
+        for (const uint32_t last = chosenSeed + kMostPlays;; ++chosenSeed) {
+            seedRandom(chosenSeed); // Stamps come from the system's source.
+            auto result = SlotBaseScene::evaluatePlay(chosenSeed, spec);
+            if (!isWanted || isWanted(*result) || chosenSeed == last)
+                return result;
+        }
     }
     void requestTrivia(SlotResultSet&, int, const std::string&, bool) override { }
     bool state_spin_start(bool entered) override
@@ -46,7 +58,9 @@ public:
     bool isIdle() const { return m_spinState.current() == static_cast<uint32_t>(SlotSpinState::Idle); }
     const SlotResultSet& result() const { return *m_result; }
 
+    static constexpr uint32_t kMostPlays = 10'000;
     uint32_t chosenSeed = 0;
+    std::function<bool(SlotResultSet&)> isWanted;
     std::vector<std::string> shown;
 
 private:
@@ -72,24 +86,52 @@ std::vector<std::string> windowsOf(const SlotResultSet& result)
 }
 
 struct BonusPlay {
+    const char* name;
     const char* title;
-    std::vector<std::string> templates; // The first bonus of the play, and the one that it leads to.
+    std::vector<std::vector<std::string>> templates; // Of the bonuses that the first stops bring.
     std::vector<const char*> buttons; // What the player taps, whenever it can be reached.
+    // Members that the title has only here, each with its value or the path of the member to copy.
+    std::vector<std::pair<const char*, const char*>> changes {};
+    int fewestStops = 0;
 };
-void PrintTo(const BonusPlay& play, std::ostream* out) { *out << play.title << " " << play.templates.front(); }
+void PrintTo(const BonusPlay& play, std::ostream* out) { *out << play.name; }
 
 class BonusPlaysTest : public PopupTest, public testing::WithParamInterface<BonusPlay> {
 protected:
-    static bool leadsTo(SlotResultSet& result, const std::vector<std::string>& templates)
+    static bool isWanted(SlotResultSet& result)
     {
         int stop = 0;
-        for (const std::string& name : templates) {
-            const bonusevent* const event = result.getFirstBonusEvent(stop);
-            if (!event || event->templateName != name)
-                return false;
+        for (const auto& templates : GetParam().templates) {
+            const bonusevent* event = result.getFirstBonusEvent(stop);
+            for (const std::string& name : templates) {
+                if (!event || event->templateName != name)
+                    return false;
+                event = result.getNextBonusEvent(stop);
+            }
             ++stop;
         }
-        return true;
+        return result.getStopIndex() >= GetParam().fewestStops;
+    }
+
+    // The name of the title's specification with the changes.
+    static std::string changedSpecification()
+    {
+        std::ifstream file(specificationOf(GetParam().title));
+        rapidjson::Document spec;
+        spec.Parse(std::string(std::istreambuf_iterator<char>(file), {}).c_str());
+        for (const auto& [path, value] : GetParam().changes) {
+            rapidjson::Document member(&spec.GetAllocator());
+            if (*value == '/')
+                member.CopyFrom(*rapidjson::Pointer(value).Get(spec), spec.GetAllocator());
+            else
+                member.Parse(value);
+            rapidjson::Pointer(path).Set(spec, member);
+        }
+        rapidjson::StringBuffer text;
+        rapidjson::Writer writer(text);
+        spec.Accept(writer);
+        std::ofstream(PlatformLink::getFilesPath() + "/lumevale/Specs/Changed.json") << text.GetString();
+        return "Changed.json";
     }
 };
 }
@@ -100,10 +142,9 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
     data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
     data.configureForLevel(1);
     data.receiveCoins(0, 0, 100'000, 0);
-    const auto slot = WatchedSlot::create(play.title);
+    const auto slot = WatchedSlot::create(play.title, changedSpecification());
     ASSERT_TRUE(slot);
-    while (!leadsTo(*slot->evaluatePlay(0, slot->getSCD()), play.templates))
-        ASSERT_LT(++slot->chosenSeed, 5000u);
+    slot->isWanted = isWanted;
     Director::get().runScene(slot);
     ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
 
@@ -118,6 +159,7 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
             return slot->isIdle();
         },
         600));
+    EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
     EXPECT_EQ(slot->shown, windowsOf(slot->result()));
     EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin());
 }
@@ -159,14 +201,26 @@ INSTANTIATE_TEST_SUITE_P(Titles, EndlessPlayTest,
         "CoralDrift", "FelineFrenzy", "HarvestGold", "NeonDancers", "Disco7s", "EnigmaTriple7s", "HighAltitude"),
     [](const auto& info) { return std::string(info.param); });
 
+const std::vector<const char*> kPickButtons {
+    "box_0/button_box", "box_1/button_box", "box_2/button_box", "button_start"};
+
 INSTANTIATE_TEST_SUITE_P(Titles, BonusPlaysTest,
-    testing::Values(BonusPlay {"FelineFrenzy", {"stamp"}, {"button_start"}},
-        BonusPlay {"HarvestGold", {"triggerPick", "shark"},
-            {"box_0/button_box", "box_1/button_box", "box_2/button_box", "button_start"}},
-        BonusPlay {"CoralDrift", {"freespin"}, {"button_start"}},
-        BonusPlay {"NeonDancers", {"superSequence"}, {"button_start"}},
-        BonusPlay {"Disco7s", {"wheel", "freespin"}, {"button_1x", "button_start"}},
-        BonusPlay {"Disco7s", {"wheel", "superTwister"}, {"button_1x", "button_start"}},
-        BonusPlay {"EnigmaTriple7s", {"pickSpin"}, {"button_2", "button_start"}},
-        BonusPlay {"HighAltitude", {"verticalReels"}, {"button_start"}}),
-    [](const auto& info) { return info.param.title + std::string("_") + info.param.templates.back(); });
+    testing::Values(BonusPlay {"Stamp", "FelineFrenzy", {{"stamp"}}, {"button_start"}},
+        BonusPlay {"PickLeadsToShark", "HarvestGold", {{"triggerPick"}, {"shark"}}, kPickButtons},
+        BonusPlay {"FreeSpins", "CoralDrift", {{"freespin"}}, {"button_start"}},
+        BonusPlay {"SuperSequence", "NeonDancers", {{"superSequence"}}, {"button_start"}},
+        BonusPlay {"WheelLeadsToFreeSpins", "Disco7s", {{"wheel"}, {"freespin"}}, {"button_1x", "button_start"}},
+        BonusPlay {"WheelLeadsToTwister", "Disco7s", {{"wheel"}, {"superTwister"}}, {"button_1x", "button_start"}},
+        BonusPlay {"PickSpin", "EnigmaTriple7s", {{"pickSpin"}}, {"button_2", "button_start"}},
+        BonusPlay {"VerticalReels", "HighAltitude", {{"verticalReels"}}, {"button_start"}},
+        BonusPlay {"SecondBonusAfterANestedOne", "Disco7s", {{"wheel", "superTwister"}, {"freespin"}},
+            {"button_1x", "button_start"},
+            {{"/basegame/triggers/H5", R"({"symbolCount": 3, "bonusTemplate": "superTwister"})"}}},
+        BonusPlay {"PickAddsSpinsAtTheEnd", "HarvestGold", {{"freespin"}}, kPickButtons,
+            {{"/bonuses", R"(["freespin"])"}, {"/basegame/triggers/T/bonusTemplate", R"("freespin")"},
+                {"/freespin", "/shark"}, {"/freespin/usesShark", "0"}, {"/freespin/triggers", "{}"},
+                {"/freespin/startingSpins", "[2, 2, 2, 2, 2]"}, {"/freespin/endingPick", R"("pick")"},
+                {"/pick", "/triggerPick"},
+                {"/pick/prizes", R"({"more": {"spinAward": 2, "weight": 1}, "enough": {"stop": 1, "weight": 1}})"}},
+            6}),
+    [](const auto& info) { return info.param.name; });
