@@ -157,6 +157,7 @@ void HUDManager::hudAttached(const std::shared_ptr<LayeredScene>& scene, bool is
     }
     m_isLobby = isLobby;
     m_scene = scene;
+    bindSparks(); // The last slot may have left its own.
     showHome(!isLobby);
     if (DataManager::getInstance()->getPlayerVIPTierIndex() == kCyclingTier)
         hueCycleRack();

@@ -48,7 +48,6 @@ bool HUDManager::loadMeters(const std::shared_ptr<Node>& root)
     }
     m_bellProgress = deepGetChildByName(root, "bell_progress");
     m_bellIcon = deepGetChildByName(root, "bell_icon");
-    bindSparks();
     setXPProgress(0);
     m_meters.configureLabel(root, "label_level", HUDMeterLevel, kShortCommas);
     m_trophyBadge = deepGetChildByName(root, "button_achievements");

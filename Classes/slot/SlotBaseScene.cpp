@@ -293,8 +293,6 @@ void SlotBaseScene::returnToLobby()
     PlatformLink::stopAllSounds();
     clearMysterySymbols(m_config);
     clearReplicatorSymbols(m_config);
-    if (!m_coinParticle.empty())
-        HUDManager::getInstance()->swapCoinParticle("TouchParticles.plist");
     payWin();
     markCreditsAtEnd();
     GameApplication::transitionToActiveLobby();

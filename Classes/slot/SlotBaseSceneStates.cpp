@@ -453,8 +453,8 @@ bool SlotBaseScene::state_final_rollup(bool entered)
     constexpr int kEpicMultiple = 50;
     if (multiple >= kEpicMultiple)
         HUDManager::getInstance()->queuePopup(HUDTabEpicWin, "", "");
-    else if (multiple >= m_bigWinMultiple)
-        checkAppRate(false);
+    else if (multiple >= m_bigWinMultiple && m_bankHitIndex < 0 && checkAppRate(false)) // One popup at a time.
+        clearHoldToPlay();
     if (std::exchange(m_progressiveWon, false))
         HUDManager::getInstance()->progressiveWin(m_progressiveWinAmount);
     return false;

@@ -217,6 +217,7 @@ protected:
     std::shared_ptr<Machine> open(const Title& title, int spinsToLevel = 1'000'000)
     {
         loadQuestions();
+        data.loadZID();
         const int betMultiple = title.betMultiple;
         data.receiveCoins(0, 0, int64_t {betMultiple} * 1'000'000, 0);
         for (int level = 1; level <= 2; ++level) // The cloud has the further ones.
