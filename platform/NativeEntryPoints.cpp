@@ -41,6 +41,10 @@ void deliverPurchase(const std::string& product, const std::string& transaction,
         log(LogLevel::Debug, kTag, "purchasedProduct: %s", message.c_str());
         return PlatformLink::fatalError("operator()", 11203, message, "");
     }
+    if (!player.isNewTransaction(transaction)) { // Shops report a purchase again until they know that it has arrived.
+        log(LogLevel::Warning, kTag, "purchasedProduct: %s came twice", transaction.c_str());
+        return HUDManager::getInstance()->unlockScreen();
+    }
     log(LogLevel::Debug, kTag, "purchasedProduct: %d: %s", index, product.c_str());
     PlatformLink::awardPurchase(index, true);
     PlatformLink::addSaleLog(

@@ -55,8 +55,8 @@ void HUDManager::deleteInstance()
     for (const QueueData& popup : old->m_popups) // Nobody reports the end of a video twice.
         if (popup.id == HUDTabVideoReward)
             getInstance()->m_popups.push_back(popup);
-    if (!old->m_wheelsToCome.empty())
-        getInstance()->m_wheelsToCome = std::move(old->m_wheelsToCome);
+    if (auto wheels = old->owedWheels(); !wheels.empty())
+        getInstance()->m_wheelsToCome = std::move(wheels);
 }
 
 bool HUDManager::attachTo(const std::shared_ptr<LayeredScene>& scene, bool isLobby)

@@ -222,6 +222,8 @@ private:
     struct WheelKind;
     void runWheel(const WheelKind& kind, int multiplier);
     void startNextWheel();
+    void startAwardedWheel(int64_t wheelAward); // 0 is none.
+    std::deque<std::function<void(HUDManager& hud)>> owedWheels() const;
     bool showPrizePopup(const std::shared_ptr<GenericPanel>& popup); // Whether there is one to wait for.
     void showPlaque(const std::string& file);
     void spinPrizeWheel(bool entered);
@@ -280,7 +282,9 @@ private:
 
     // Bonuses over the HUD.
     std::shared_ptr<SAB_Wheel> m_wheel;
+    std::function<void(HUDManager& hud)> m_restartWheel; // The running one, for the HUD of a new start.
     std::deque<std::function<void(HUDManager& hud)>> m_wheelsToCome;
+    std::vector<int64_t> m_awardedWheels; // They start when the thanks have gone.
     std::shared_ptr<SAB_Pick> m_pick;
     std::vector<int> m_pickSequence;
     std::shared_ptr<SAB_Wheel> m_prizeWheel;

@@ -26,6 +26,8 @@ void HUDManager::awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_
     if (showThanks) {
         log("awardPurchase: showThankYou");
         whenHUDIsShown([wheelAward](HUDManager& hud) {
+            if (wheelAward != 0)
+                hud.m_awardedWheels.push_back(wheelAward);
             hud.getHUDNode()->runAction(Action::sequence(
                 {Action::delay(kThanksDelay), Action::call([&hud, wheelAward] { hud.testShowThankYou(wheelAward); })}));
         });
@@ -52,8 +54,7 @@ std::shared_ptr<Node> HUDManager::showThankYou(int64_t wheelAward)
     if (!plaque) {
         unlockScreen();
         log(LogLevel::Warning, "", "Warning: missing Thank You panel.");
-        if (wheelAward != 0) // Bought, with or without thanks.
-            showWheel(static_cast<int>(wheelAward), 1, -1);
+        startAwardedWheel(wheelAward); // Bought, with or without thanks.
         return nullptr;
     }
     plaque->setPosition({960, 540});
@@ -81,8 +82,7 @@ void HUDManager::removeThankYou(const std::shared_ptr<Node>& mask, int64_t wheel
     }
     mask->removeFromParent();
     unlockScreen();
-    if (wheelAward != 0)
-        showWheel(static_cast<int>(wheelAward), 1, -1);
+    startAwardedWheel(wheelAward);
 }
 
 void HUDManager::awardPromo(const std::string& code, int64_t coins)

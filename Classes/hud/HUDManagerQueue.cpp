@@ -48,6 +48,8 @@ void HUDManager::forgetPopups()
 {
     m_popups.clear();
     m_wheelsToCome.clear();
+    m_awardedWheels.clear();
+    m_restartWheel = nullptr;
     forgetCallsForHUD();
 }
 

@@ -1,6 +1,7 @@
 // Wheels and picks that run over the HUD, one at a time.
 #include "hud/HUDManager.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/Clock.h"
@@ -27,8 +28,9 @@ struct HUDManager::WheelKind {
 
 void HUDManager::runWheel(const WheelKind& kind, int multiplier)
 {
+    const auto start = [=](HUDManager& hud) { hud.runWheel(kind, multiplier); };
     if (m_wheel || !m_root) { // Bought, so it comes: when the one before is gone, or with the next scene's HUD.
-        m_wheelsToCome.emplace_back([=](HUDManager& hud) { hud.runWheel(kind, multiplier); });
+        m_wheelsToCome.emplace_back(start);
         return;
     }
     GameApplication::purgeTextures();
@@ -40,6 +42,7 @@ void HUDManager::runWheel(const WheelKind& kind, int multiplier)
         .analyticsItem = kind.item});
     if (!m_wheel)
         return GameApplication::showFatalError(kind.launcher, 20004, kind.failure, "");
+    m_restartWheel = start;
     m_wheel->RunBonus(m_root, {960, kind.y}, kBonusZ);
     waitForWheel();
 }
@@ -51,6 +54,26 @@ void HUDManager::startNextWheel()
     const auto next = std::move(m_wheelsToCome.front());
     m_wheelsToCome.pop_front();
     next(*this);
+}
+
+void HUDManager::startAwardedWheel(int64_t wheelAward)
+{
+    if (wheelAward == 0)
+        return;
+    if (const auto awarded = std::ranges::find(m_awardedWheels, wheelAward); awarded != m_awardedWheels.end())
+        m_awardedWheels.erase(awarded);
+    showWheel(static_cast<int>(wheelAward), 1, -1);
+}
+
+// A new start must not cost the player what hasn't paid yet.
+std::deque<std::function<void(HUDManager& hud)>> HUDManager::owedWheels() const
+{
+    auto wheels = m_wheelsToCome;
+    if (m_wheel && !m_wheel->hasPaid() && m_restartWheel)
+        wheels.push_front(m_restartWheel);
+    for (const int64_t award : m_awardedWheels)
+        wheels.emplace_back([award](HUDManager& hud) { hud.startAwardedWheel(award); });
+    return wheels;
 }
 
 void HUDManager::showWheel(int multiplier, int, int)

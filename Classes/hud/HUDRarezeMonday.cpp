@@ -35,7 +35,11 @@ int64_t giftOfPlayer()
     return level < percent.size() ? base + base * percent[level] / 100 : base;
 }
 
-void setLastDay(int64_t day) { PlatformLink::saveSyncIntForKey(static_cast<int32_t>(day), kLastDay); }
+void setLastDay(int64_t day) // At once: another device would offer the gift again.
+{
+    PlatformLink::saveSyncIntForKey(static_cast<int32_t>(day), kLastDay);
+    PlatformLink::syncDataNow(PlatformLink::kMainDataSet, false);
+}
 
 void pulse(const std::shared_ptr<Node>& node)
 {
@@ -122,8 +126,6 @@ void HUDRarezeMonday::slideIn()
     if (!beginClosing())
         return;
     HUDManager::getInstance()->popUpClosed();
-    if (isMember())
-        return; // Who didn't collect is offered it again.
-    setLastDay(getEpochDay());
-    PlatformLink::syncDataNow(PlatformLink::kMainDataSet, false);
+    if (!isMember()) // A member who didn't collect is offered it again.
+        setLastDay(getEpochDay());
 }

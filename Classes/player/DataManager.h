@@ -123,6 +123,7 @@ public:
     // Counters.
     void setCounter(const std::string& uuid, const std::string& name, int64_t value); // As the cloud holds it.
     void addPurchase();
+    bool isNewTransaction(const std::string& transaction); // Answers true once for each; always without a name.
     bool hasMonetized() const { return m_player.purchaseCount > 0; }
     void incrementTriviaFirst();
     int getTriviaFirst() const { return m_player.triviaFirstCount; }
@@ -394,6 +395,7 @@ private:
     bool m_isProfileReady = false;
     std::vector<std::function<void()>> m_callsWhenReady;
     std::vector<std::function<void()>> m_callsWhenStoreReady;
+    std::set<std::string> m_transactions; // In this run.
     bool m_isLoggedIntoFacebook = false;
 
     long m_loginState = loginStateNone;

@@ -38,6 +38,7 @@ public:
     WheelSegmentType getWinType() const { return stopSegment().type; }
     int getWheelIndex() const { return m_wheelIndex; } // 1 once the super wheel is shown.
     int getStoppedSegment() const { return m_stopIndex; }
+    bool hasPaid() const { return m_hasPaid; }
 
     // Loading.
     bool loadBonusFiles() override { return StandAloneBonus::loadBonusFiles() && loadWheel(); }
@@ -129,6 +130,7 @@ private:
     float m_emissionRate = 0;
     bool m_areParticlesStopping = false;
     bool m_isLobbyWheel = false;
+    bool m_hasPaid = false;
     bool m_isPressed = false;
     bool m_isSpinning = false;
 

@@ -150,6 +150,7 @@ bool SAB_Wheel::Wheel_State_Rollup(bool entered)
 void SAB_Wheel::payWin(int64_t amount)
 {
     DataManager& data = *DataManager::getInstance();
+    m_hasPaid = true;
     if (getWinType() == WheelSegmentType::Bells)
         return data.addBells(amount, "LobbyWheel", true);
     const int64_t free = m_isLobbyWheel ? amount / m_setup.multiplier : 0;

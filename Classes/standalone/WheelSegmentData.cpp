@@ -59,7 +59,7 @@ std::vector<WheelSegments> readWheelSets(const ConfigManager& config, const std:
             const std::string word = config.getString(key + ".type");
             const auto type = wheelSegmentType(word);
             if (!type)
-                return refuse("loadWheelData: Unknown segment type: " + word);
+                return refuse("SAB_Wheel::loadWheelData: Unknown segment type: " + word);
             if (*type == WheelSegmentType::SuperWheel && sets.size() == names.size())
                 return refuse("loadWheelData: a super segment needs a further set");
             segments[i] = {.name = config.getString(key + ".name"),

@@ -157,6 +157,7 @@ TEST_F(EntryPointsTest, DeliversAPurchaseThatIsReportedBeforeTheProducts)
     fire("purchasedProduct", {"shop.coinpack1", "T1", "$9.99"});
     writeConfig("Store.json", R"({"purchaseData": {"coinpack1": {"startCoins": 5000, "price": 999}}})");
     m_player.loadStoreData("Store.json");
+    fire("purchasedProduct", {"shop.coinpack1", "T1", "$9.99"}); // The same one, told again.
     EXPECT_EQ(m_player.getCredits(), 5'000);
     EXPECT_EQ(textOnStage("label_message"), "");
 
@@ -176,7 +177,7 @@ TEST_F(EntryPointsTest, CountsAMembersPurchaseAsPaid)
     m_player.loadStoreData("Store.json");
     for (const auto& [level, points, paidCoins] : {std::tuple(0, 0, 0), std::tuple(1, 40, 5'000)}) {
         m_player.setCounter("ann", "VIPLevel", level);
-        fire("purchasedProduct", {"coinpack1", "T1", "$9.99"});
+        fire("purchasedProduct", {"coinpack1", "T" + std::to_string(level), "$9.99"});
         EXPECT_EQ(m_player.getPlayerVIPPoints(), points);
         EXPECT_EQ(numberIn(m_cloud->row("UCounters", {{"UUID", textValue("ann")}}), "sCoins"), paidCoins);
     }

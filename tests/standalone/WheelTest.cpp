@@ -178,7 +178,15 @@ TEST_F(WheelTest, ComesAfterANewStartToo)
     hud.showMoonWheel(10, 1, -1);
     HUDManager::deleteInstance();
     EXPECT_TRUE(HUDManager::getInstance()->attachTo(stage.scene(), true));
+    EXPECT_TRUE(stage.runUntil([&] { // It hadn't paid.
+        if (stage.canTap("button_100x"))
+            stage.tap("button_100x");
+        return data.getCredits() > 0;
+    }));
+    HUDManager::deleteInstance();
+    EXPECT_TRUE(HUDManager::getInstance()->attachTo(stage.scene(), true));
     EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_10x"); }));
+    EXPECT_FALSE(stage.canTap("button_100x"));
 }
 
 namespace {

@@ -76,8 +76,10 @@ TEST_F(MultistoreTest, PaysAPurchaseThatIsAnsweredDuringANewStart)
     HUDManager::deleteInstance();
     PlatformLink::awardPurchase(data.getProductIndex("coinpack5"), true);
     EXPECT_EQ(data.getCredits(), data.getProductCoins("coinpack5"));
-    HUDManager& next = *HUDManager::getInstance();
-    next.attachTo(stage.scene(), false);
+    HUDManager::getInstance()->attachTo(stage.scene(), false);
+    stage.run(1);
+    HUDManager::deleteInstance(); // Once more, under the thanks.
+    HUDManager::getInstance()->attachTo(stage.scene(), false);
     stage.run(8);
     EXPECT_TRUE(stage.canTap("button_250x"));
 }
