@@ -282,8 +282,8 @@ public:
     static void getPrizeInventoryCount(const std::string& prizeEvent, const std::string& prizeKey);
     static void addPrizePlayer(const std::string& firstName, const std::string& lastName, const std::string& clubID,
         const std::string& dateOfBirth);
-    static void saveRedeemablePrize(const std::string& prizeID, const std::string& prizeName, int prizeCost); // Blocks.
-    static void getPlayerPrizes(const std::shared_ptr<MS_MyPrizesNode>& page); // Blocks.
+    static void saveRedeemablePrize(const std::string& prizeID, const std::string& prizeName, int prizeCost);
+    static void getPlayerPrizes(const std::shared_ptr<MS_MyPrizesNode>& page);
 
     // The ZodevUvira bank. The state is copied before the call returns.
     static void saveZIDData(const std::string& slot, const Glimmerosa_Live& state);

@@ -130,9 +130,14 @@ void PlatformLink::loadZIDData(const std::string& slot)
         PlayerWrites::get().waitUntilWritten(uuid);
         const auto row = readTableRow(
             kTable, rowKey(uuid, slot), failedTableCall("operator()", 10297, "Unable to load ZID Live data."));
-        const bool isWon = row && row->contains("winAmount");
-        if (!row || (!isWon && !isWhole(*row)))
-            return; // The bank goes on as it was started.
+        if (!row)
+            return;
+        const bool isWon = row->contains("winAmount");
+        if (!isWon && !isWhole(*row)) // The bank goes on as it was started.
+            return post([=] {
+                if (DataManager::getInstance()->isCurrentPlayer(uuid))
+                    ZIDManager::getInstance()->keepStartedBank(slot);
+            });
         post([=, state = isWon ? readWonBank(*row, symbolCount) : readBank(*row, symbolCount)] {
             if (!DataManager::getInstance()->isCurrentPlayer(uuid))
                 return;

@@ -130,15 +130,18 @@ void PlatformLink::addPrizePlayer(const std::string& firstName, const std::strin
 
 void PlatformLink::saveRedeemablePrize(const std::string& prizeID, const std::string& prizeName, int prizeCost)
 {
-    const bool isSaved = writeTableRow("RPrizes",
-        {{"playerUUID", cloudText(DataManager::getInstance()->getPlayerUUID())},
-            {"creationDate", cloudText(getISO8601DateStampString())}, {"prizeID", cloudText(prizeID)},
-            {"prizeName", cloudText(prizeName)}, {"receivedDate", cloudText("none")},
-            {"prizeCost", cloudNumber(prizeCost)}},
-        {.headline = "saveRedeemablePrize call NOT successful", .errorName = "saveRedeemablePrize: DynamoDB error"});
-    if (isSaved)
-        log(LogLevel::Debug, kTag, "saveRedeemablePrize: %s %s", prizeID.c_str(), prizeName.c_str());
-    setFlagLater("saveRedeemablePrize", isSaved);
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    startThread("saveRedeemablePrize", [=, date = getISO8601DateStampString()] {
+        const bool isSaved = writeTableRow("RPrizes",
+            {{"playerUUID", cloudText(uuid)}, {"creationDate", cloudText(date)}, {"prizeID", cloudText(prizeID)},
+                {"prizeName", cloudText(prizeName)}, {"receivedDate", cloudText("none")},
+                {"prizeCost", cloudNumber(prizeCost)}},
+            {.headline = "saveRedeemablePrize call NOT successful",
+                .errorName = "saveRedeemablePrize: DynamoDB error"});
+        if (isSaved)
+            log(LogLevel::Debug, kTag, "saveRedeemablePrize: %s %s", prizeID.c_str(), prizeName.c_str());
+        setFlagLater("saveRedeemablePrize", isSaved);
+    });
 }
 
 void PlatformLink::getPlayerPrizes(const std::shared_ptr<MS_MyPrizesNode>& page)

@@ -37,10 +37,11 @@ void ZIDManager::initPlayer()
     DataManager& data = *DataManager::getInstance();
     if (data.isCurrentPlayer(m_player)) // A new start of the same player: the loads wait for these saves.
         for (const auto& [slot, bank] : m_banks)
-            if (bank.needsSave && !isWon(slot))
+            if (needsSave(slot))
                 PlatformLink::saveZIDData(slot, bank);
     m_player = data.getPlayerUUID();
     m_banks.clear();
+    m_awaited.clear();
     for (const std::string& slot : GameApplication::getConfigManager()->getKeys("ZID"))
         loadData(slot);
     m_state.resetToState(static_cast<uint32_t>(ZIDState::Start));
@@ -51,6 +52,7 @@ void ZIDManager::initPlayer()
 void ZIDManager::loadData(const std::string& slot)
 {
     getZIDLiveData(slot);
+    m_awaited[slot] = false;
     log("ZIDManager loading data for: %s", slot.c_str());
     PlatformLink::loadZIDData(slot);
 }
@@ -91,9 +93,16 @@ bool ZIDManager::state_zid_idle(bool entered)
     if (entered || !DataManager::getInstance()->isCurrentPlayer(m_player)) // The next player's are on their way.
         return true;
     for (const auto& [slot, bank] : m_banks)
-        if (bank.needsSave && !isWon(slot)) // The cloud keeps the win until it is paid.
+        if (needsSave(slot))
             saveData(slot);
     return true;
+}
+
+bool ZIDManager::needsSave(const std::string& slot)
+{
+    const auto awaited = m_awaited.find(slot);
+    const bool isCloudNewer = awaited != m_awaited.end() && !awaited->second;
+    return getZIDLiveData(slot).needsSave && !isCloudNewer && !isWon(slot); // It keeps a win until that is paid.
 }
 
 void ZIDManager::saveData(const std::string& slot)
@@ -152,15 +161,34 @@ Glimmerosa_Live& ZIDManager::getZIDLiveData(const std::string& slot)
 void ZIDManager::receivedZIDLiveData(const Glimmerosa_Live& state, const std::string& slot)
 {
     log("receivedZIDLiveData for slot: %s", slot.c_str());
+    const auto awaited = m_awaited.extract(slot);
+    if (awaited && awaited.mapped())
+        return;
     Glimmerosa_Live& bank = getZIDLiveData(slot);
+    const Glimmerosa_Live played = awaited ? bank : Glimmerosa_Live {};
     bank = state;
     bank.needsDisplay = true;
     if (isWon(slot)) // Won, but the game ended before it was paid.
-        awardWinner(slot);
+        return awardWinner(slot);
+    addPlayed(slot, played);
+}
+
+// The player may have spun, and found symbols, before the bank came.
+void ZIDManager::addPlayed(const std::string& slot, const Glimmerosa_Live& played)
+{
+    Glimmerosa_Live& bank = getZIDLiveData(slot);
+    bank.spins += played.spins;
+    bank.totalWager += played.totalWager;
+    bank.needsSave = played.needsSave;
+    for (const auto& [symbol, isFound] : played.symbolsFound)
+        if (isFound && !valueAt(bank.symbolsFound, symbol))
+            addWin(slot, symbol);
 }
 
 void ZIDManager::reset(const std::string& slot)
 {
+    if (const auto awaited = m_awaited.find(slot); awaited != m_awaited.end())
+        awaited->second = true;
     getZIDLiveData(slot)
         = {.needsDisplay = true, .currentMeter = DataManager::getInstance()->getZIDData(slot).startAward};
     saveData(slot);

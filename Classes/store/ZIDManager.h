@@ -37,6 +37,7 @@ public:
     int checkForWinner(const std::string& slot, int64_t wager, const SymbolNames& window, int rows, int reels);
     Glimmerosa_Live& getZIDLiveData(const std::string& slot); // Starts the bank when there is none.
     void receivedZIDLiveData(const Glimmerosa_Live& state, const std::string& slot); // As the cloud holds it.
+    void keepStartedBank(const std::string& slot) { m_awaited.erase(slot); } // The cloud holds none.
     void dataDisplayed(const std::string& slot) { getZIDLiveData(slot).needsDisplay = false; }
     int countSymbolsFound(const std::string& slot);
     bool isWon(const std::string& slot);
@@ -58,14 +59,17 @@ private:
 
     void loadData(const std::string& slot);
     void saveData(const std::string& slot);
+    bool needsSave(const std::string& slot);
     void addSpin(const std::string& slot, int64_t wager);
     void updateMeters(const std::string& slot);
     double findZone(const Glimmerosa& settings, Glimmerosa_Live& bank, int& zone) const; // Answers its decay factor.
     static double calcZ(double wager, const std::vector<double>& values, const std::vector<int>& tiers);
     void addWin(const std::string& slot, int symbol);
+    void addPlayed(const std::string& slot, const Glimmerosa_Live& played);
     static void awardWinner(const std::string& slot);
 
     std::map<std::string, Glimmerosa_Live> m_banks; // By slot.
+    std::map<std::string, bool> m_awaited; // Slots whose bank is still on its way, and whether a reset has ended it.
     std::string m_player; // Whose banks these are.
     StateVariable m_state;
     StateTimer m_saveTimer;

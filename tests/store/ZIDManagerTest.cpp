@@ -71,6 +71,29 @@ TEST_F(ZIDManagerTest, BelongsToOnePlayer)
     EXPECT_EQ(banks.getZIDLiveData("Aurora").currentMeter, 70);
 }
 
+TEST_F(ZIDManagerTest, AddsWhatWasPlayedBeforeTheBankCame)
+{
+    LocalCloud& cloud = *LocalCloud::current();
+    banks.initPlayer();
+    stage.settle();
+    banks.checkForWinner("Aurora", 100, SymbolNames(9, "A"), 1, 3);
+    stage.run(11);
+    for (const bool isReset : {false, true}) {
+        cloud.hold("GetItem", "Lumevale_ZID");
+        HUDManager::deleteInstance();
+        banks.getZIDLiveData("Aurora") = {};
+        banks.initPlayer();
+        if (isReset)
+            banks.reset("Aurora");
+        banks.checkForWinner("Aurora", 100, SymbolNames(9, "B"), 1, 3);
+        stage.run(11); // Must not take the place of the one that is awaited.
+        cloud.release();
+        stage.settle();
+        EXPECT_EQ(banks.countSymbolsFound("Aurora"), isReset ? 1 : 2);
+        EXPECT_EQ(HUDManager::getInstance()->popupQueue().size(), isReset ? 0 : 1);
+    }
+}
+
 TEST_F(ZIDManagerTest, SinksZoneByZone)
 {
     GameApplication::getConfigManager()->loadConfigString(R"({"ZID": {"Aurora": {"playZodevUviraBonus": 1,
