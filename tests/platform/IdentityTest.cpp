@@ -150,7 +150,7 @@ TEST_F(IdentityTest, AddsCoinsThatComeDuringTheSignInToTheBalance)
         m_cloud->reply("queryCounters", R"({"Item": {"Credits": {"N": ")" + std::to_string(balance) + R"("}}})");
         PlatformLink::LoginGuest();
         Managed::fire("rewardCoins", {"500", "Gift"});
-        Managed::fire("purchasedProduct", {"pack", "T1", "$0.99"});
+        Managed::fire("purchasedProduct", {"pack", "T" + std::to_string(balance), "$0.99"});
         m_driver.run(1);
         m_cloud->release();
         m_driver.settle();
