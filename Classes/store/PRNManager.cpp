@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/Log.h"
+#include "engine/Scheduler.h"
 #include "hud/GP_Working.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
@@ -20,6 +21,19 @@ constexpr int kFailed = 2;
 constexpr float kPopupSeconds = 0.4f;
 constexpr float kShortSeconds = 0.1f;
 
+// The one that is under way. Never destroyed: the process may end in the middle.
+std::shared_ptr<PRNManager>& current()
+{
+    static auto* const order = new std::shared_ptr<PRNManager>;
+    return *order;
+}
+
+void updateCurrent(float)
+{
+    if (const auto order = current())
+        order->update();
+}
+
 std::string birthDate(const PrizePlayer& player)
 {
     char text[48];
@@ -32,6 +46,7 @@ std::string birthDate(const PrizePlayer& player)
 PRNManager::PRNManager(Prize prize, PrizePlayer player)
     : m_prize(std::move(prize))
     , m_player(std::move(player))
+    , m_uuid(DataManager::getInstance()->getPlayerUUID())
 {
     log("PRNManager::PRNManager()");
 }
@@ -40,23 +55,30 @@ PRNManager::~PRNManager() { log("PRNManager::~PRNManager()"); }
 
 std::shared_ptr<PRNManager> PRNManager::create(const Prize& prize, const PrizePlayer& player)
 {
-    return initialised(new PRNManager(prize, player));
+    return std::shared_ptr<PRNManager>(new PRNManager(prize, player));
 }
 
 void PRNManager::startOrder()
 {
     m_order = PrizeOrder::begin();
+    if (!m_order) // Another one is under way.
+        return PrizeOrder::showResult(false);
+    static bool isScheduled = false;
+    if (!std::exchange(isScheduled, true))
+        Scheduler::get().add(updateCurrent, 0);
     m_next = PRNState::Init;
-    HUDManager::getInstance()->getHUDNode()->addChild(std::static_pointer_cast<Node>(shared_from_this()));
-    scheduleUpdate();
+    current() = shared_from_this();
     log("PRNManager::startOrder()");
 }
 
-void PRNManager::update(float)
+void PRNManager::update()
 {
     if (!m_next)
         return wait(m_state);
     m_state = *std::exchange(m_next, std::nullopt);
+    if (m_state != PRNState::SpendBells && m_state != PRNState::Done
+        && !DataManager::getInstance()->isCurrentPlayer(m_uuid))
+        m_state = PRNState::Cleanup; // Another player has signed in. What is recorded is still paid.
     m_timer.mark();
     enter(m_state);
 }
@@ -66,16 +88,14 @@ void PRNManager::enter(PRNState state)
     switch (state) {
     case PRNState::Init:
         log("PRNManager: init");
-        return dataGood() && m_order ? static_cast<void>(m_next = PRNState::Start) : fail();
+        return dataGood() ? static_cast<void>(m_next = PRNState::Start) : fail();
     case PRNState::Start: return log("PRNManager: start");
     case PRNState::Working:
         log("PRNManager: working");
         m_next = PRNState::Profile;
         return showWorking();
     case PRNState::Profile: log("PRNManager: profile"); return saveProfile();
-    case PRNState::SpendBells:
-        log("PRNManager: spend bells");
-        return DataManager::getInstance()->spendBells(m_prize.cost, "Prize");
+    case PRNState::SpendBells: log("PRNManager: spend bells"); return PrizeOrder::changeBells(m_uuid, -m_prize.cost);
     case PRNState::AddPlayer: log("PRNManager: add player"); return addPlayer();
     case PRNState::SavePrize: log("PRNManager: save prize"); return savePrize();
     case PRNState::ShowThankYou: log("PRNManager: show thank you"); return dismissWorking();
@@ -85,8 +105,8 @@ void PRNManager::enter(PRNState state)
         return dismissWorking();
     case PRNState::Done:
         log("PRNManager: Done");
-        unscheduleUpdate();
-        return removeFromParent();
+        current() = nullptr;
+        return;
     }
 }
 
@@ -128,7 +148,8 @@ void PRNManager::waitForFlag(const char* flag, const char* failure, PRNState nex
 
 void PRNManager::fail()
 {
-    PrizeOrder::showResult(false);
+    if (DataManager::getInstance()->isCurrentPlayer(m_uuid))
+        PrizeOrder::showResult(false);
     m_next = PRNState::Cleanup;
 }
 
@@ -181,12 +202,13 @@ void PRNManager::savePrize() const
 
 void PRNManager::showWorking()
 {
-    m_working = GP_Working::create("CoinStore", {960, 540});
-    presentOn(HUDManager::getInstance()->getModalLayer(), m_working);
+    const auto working = GP_Working::create("CoinStore", {960, 540});
+    if (presentOn(HUDManager::getInstance()->getModalLayer(), working))
+        m_working = working;
 }
 
 void PRNManager::dismissWorking()
 {
-    if (const auto working = std::exchange(m_working, nullptr))
+    if (const auto working = std::exchange(m_working, {}).lock())
         working->dismissPanel();
 }

@@ -5,7 +5,6 @@
 #include <string>
 
 #include "base/StateTimer.h"
-#include "engine/Node.h"
 #include "store/Prize.h"
 
 class GP_Working;
@@ -34,15 +33,15 @@ struct PrizePlayer {
     std::string year {};
 };
 
-// The order for a prize that is handed over in person. Lies invisibly on the HUD, so that it outlives the store and the
-// scene, and takes one step a frame.
-class PRNManager : public Node {
+// The order for a prize that is handed over in person. Takes one step a frame and outlives the store, the scene and a
+// new start: a prize that is recorded has to be paid.
+class PRNManager : public std::enable_shared_from_this<PRNManager> {
 public:
     static std::shared_ptr<PRNManager> create(const Prize& prize, const PrizePlayer& player);
-    ~PRNManager() override;
+    ~PRNManager();
 
     void startOrder();
-    void update(float seconds) override;
+    void update();
 
 private:
     PRNManager(Prize prize, PrizePlayer player);
@@ -60,7 +59,8 @@ private:
     Prize m_prize;
     PrizePlayer m_player;
     std::shared_ptr<PrizeOrder> m_order; // Null while another order is under way.
-    std::shared_ptr<GP_Working> m_working;
+    std::string m_uuid; // Who orders, and pays.
+    std::weak_ptr<GP_Working> m_working;
     PRNState m_state = PRNState::Init;
     std::optional<PRNState> m_next = PRNState::Init; // From the next frame on.
     StateTimer m_timer;

@@ -17,21 +17,6 @@
 namespace {
 std::weak_ptr<PrizeOrder> s_current;
 std::shared_ptr<PrizeOrder> s_shipment; // Until the answer is there.
-
-// To whoever paid them: another player may have signed in since, or the same one may be signing in again.
-void returnBells(const std::string& uuid, int64_t bells)
-{
-    DataManager& data = *DataManager::getInstance();
-    if (!data.isCurrentPlayer(uuid))
-        return PlatformLink::incrementCounter(uuid, CounterName::Bells, bells);
-    data.whenReady([uuid, bells] {
-        DataManager& player = *DataManager::getInstance();
-        if (player.isCurrentPlayer(uuid))
-            player.addBells(bells, "Prize", false);
-        else
-            PlatformLink::incrementCounter(uuid, CounterName::Bells, bells);
-    });
-}
 }
 
 std::shared_ptr<PrizeOrder> PrizeOrder::begin()
@@ -70,9 +55,25 @@ void PrizeOrder::shipped(const std::string& uuid, int64_t bells, bool hasSucceed
     if (!std::exchange(s_shipment, nullptr))
         return;
     if (!hasSucceeded)
-        returnBells(uuid, bells);
+        changeBells(uuid, bells);
     if (DataManager::getInstance()->isCurrentPlayer(uuid))
         showResult(hasSucceeded);
+}
+
+void PrizeOrder::changeBells(const std::string& uuid, int64_t change)
+{
+    DataManager& data = *DataManager::getInstance();
+    if (!data.isCurrentPlayer(uuid))
+        return PlatformLink::incrementCounter(uuid, CounterName::Bells, change);
+    data.whenReady([uuid, change] {
+        DataManager& player = *DataManager::getInstance();
+        if (!player.isCurrentPlayer(uuid))
+            PlatformLink::incrementCounter(uuid, CounterName::Bells, change);
+        else if (change < 0)
+            player.spendBells(-change, "Prize");
+        else
+            player.addBells(change, "Prize", false);
+    });
 }
 
 void PrizeOrder::showResult(bool hasSucceeded)

@@ -18,6 +18,8 @@ public:
     // the bells come back. Outlives every scene. False, after an error popup, when it can't begin.
     static bool ship(const Prize& prize);
     static void shipped(const std::string& uuid, int64_t bells, bool hasSucceeded); // The answer.
+    // For whoever ordered: another player may have signed in since, or the same one may be signing in again.
+    static void changeBells(const std::string& uuid, int64_t change);
 
     // Thanks for a prize, or regrets. Between two scenes the next one shows it.
     static void showResult(bool hasSucceeded);

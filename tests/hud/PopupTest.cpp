@@ -30,7 +30,7 @@ void PopupTest::open(int id, const std::string& first, const std::string& second
 void PopupTest::present(const std::shared_ptr<GenericPanel>& popup)
 {
     ASSERT_TRUE(popup);
-    hud.getHUDNode()->addChild(popup, kPresentedZ);
+    HUDManager::getInstance()->getHUDNode()->addChild(popup, kPresentedZ);
     popup->presentPanel();
     stage.run(kOpeningSeconds);
 }

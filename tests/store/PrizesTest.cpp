@@ -99,6 +99,30 @@ TEST_F(PrizesTest, ReturnBellsToWhoeverPaidThem)
     EXPECT_FALSE(PrizeOrder::canPay(0));
 }
 
+TEST_F(PrizesTest, ArePaidByWhoeverOrderedThemAfterANewStartToo)
+{
+    LocalCloud& cloud = *LocalCloud::current();
+    for (const char* player : {"player-1", "player-2"}) {
+        data.addBells(100 - data.getBells(), "Test", true);
+        cloud.hold("PutItem", "Lumevale_RPrizes");
+        order(kDinner);
+        stage.run(2);
+        HUDManager::deleteInstance();
+        if (data.getPlayerUUID() != player)
+            signIn(player);
+        cloud.release();
+        stage.settle();
+        stage.run(1);
+        EXPECT_EQ(cloud.row("UCounters", {{"UUID", textValue("player-1")}}).at("Bells").GetN(), "40") << player;
+        EXPECT_TRUE(HUDManager::getInstance()->attachTo(stage.scene(), false));
+        const bool isHere = data.isCurrentPlayer("player-1");
+        EXPECT_EQ(result(), isHere ? "thanks" : "");
+        if (isHere)
+            stage.tap("button_close");
+        stage.run(1);
+    }
+}
+
 TEST_F(PrizesTest, PayCoinsAtOnce)
 {
     Prize coins {.id = "c", .kind = "coins", .detailFile = "detail_coins_small.csb", .cost = 100, .coins = 99};
