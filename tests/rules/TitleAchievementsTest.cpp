@@ -41,6 +41,7 @@ protected:
             hud.checkAchievementWINX(slot, static_cast<int>(result.getTotalWin() / wager), 1);
         if (spins == 0)
             return;
+        hud.checkAchievementFSTWIN(slot, freeWin, 1);
         hud.checkAchievementFSTWINX(slot, static_cast<int>(freeWin / wager), 1);
         hud.checkAchievementFSSPINS(slot, spins, 1);
         if (hasWonAll)
