@@ -34,3 +34,27 @@ TEST_F(PopupTest, KeepsTheBetOfASpinThatWasAskedFor)
     EXPECT_EQ(slot->getWager(), wager);
     EXPECT_EQ(data.getCredits(), 0);
 }
+
+// Whoever can't pay the wager comes to the store, and three times an hour to a video behind it.
+TEST_F(PopupTest, OffersVideosToWhoCantPay)
+{
+    const auto slot
+        = SlotBaseScene::creates("HarvestGold", "HarvestGold", specificationOf("HarvestGold").filename(), "");
+    ASSERT_TRUE(slot);
+    Director::get().runScene(slot);
+    int videos = 0;
+    for (int visit = 0; visit < 4; ++visit) {
+        if (visit > 0)
+            stage.tap("button_spin");
+        ASSERT_TRUE(stage.runUntil([this] { return stage.canTap("button_coins"); }));
+        stage.run(1);
+        stage.tap("button_close");
+        stage.run(2);
+        if (!stage.canTap("button_watch"))
+            continue;
+        ++videos;
+        stage.tap("button_close");
+        stage.run(2);
+    }
+    EXPECT_EQ(videos, 3);
+}
