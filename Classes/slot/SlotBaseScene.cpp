@@ -194,16 +194,17 @@ void SlotBaseScene::takeHeaders(const std::shared_ptr<Node>& root)
     const auto take = [&](const std::string& name, uint8_t opacity) {
         const auto header = name.empty() ? nullptr : root->getChildByName(name);
         if (!header)
-            return;
+            return header;
         const Vec2 place = header->parent()->toWorld(header->position());
         header->detach();
         header->setOpacity(opacity);
         header->setPosition(getActionLayer()->toLocal(place));
         getActionLayer()->addChild(header, kHeaderZ);
+        return header;
     };
     for (const std::string& name : m_config.headers)
         take(name, 0);
-    take(DataManager::getInstance()->getProgresivesData(m_slotName).nodeName, 255);
+    m_jackpotSign = take(DataManager::getInstance()->getProgresivesData(m_slotName).nodeName, 255);
 }
 
 void SlotBaseScene::loadDashboard(const std::shared_ptr<Node>& root)

@@ -474,6 +474,7 @@ private:
 
     // Headers, backgrounds, mask.
     std::shared_ptr<Node> m_currentHeader;
+    std::shared_ptr<Node> m_jackpotSign; // Null without a jackpot.
     StateTimer m_headerTimer;
     size_t m_nextHeader = 0;
     bool m_areHeadersRunning = false;

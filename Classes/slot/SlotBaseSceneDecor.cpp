@@ -53,6 +53,8 @@ void SlotBaseScene::stopHeaders()
 
 void SlotBaseScene::checkHeaders()
 {
+    if (m_jackpotSign)
+        m_jackpotSign->setVisible(!reelsAreZoomed());
     if (m_areHeadersRunning && m_headerTimer.waitFor(m_config.headerTime))
         showNextHeader();
 }
