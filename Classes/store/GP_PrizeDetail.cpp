@@ -80,7 +80,7 @@ void GP_PrizeDetail::setCheckbox(bool isChecked)
     const auto button = getButton(kRedeemTag);
     if (!button)
         return;
-    const bool canRedeem = isChecked && PrizeOrder::canPay(m_prize.cost);
+    const bool canRedeem = isChecked && m_prize.canBeHad() && PrizeOrder::canPay(m_prize.cost);
     button->setEnabled(canRedeem);
     button->setBright(canRedeem);
 }

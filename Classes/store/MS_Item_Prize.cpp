@@ -43,8 +43,9 @@ bool MS_Item_Prize::configurePanel(const std::shared_ptr<Node>& layout)
 {
     if (!MS_Item::configurePanel(layout))
         return false;
-    if (m_prize.cost <= 0)
-        log(LogLevel::Error, "", "MS_Item: Invalid prizeCost of %s: %d", key().c_str(), m_prize.cost);
+    if (!m_prize.canBeHad())
+        log(LogLevel::Error, "", "MS_Item: Invalid prizeCost or coins of %s: %d, %lld", key().c_str(), m_prize.cost,
+            static_cast<long long>(m_prize.coins));
     loadProduct();
     if (m_prize.kind != "coins")
         fitTitle();
@@ -70,7 +71,7 @@ void MS_Item_Prize::loadProduct()
 {
     setLabelString(kBellsTag, commaString(m_prize.cost, true), 0);
     setLabelString(kCoinsTag, commaString(m_prize.coins, false), 0);
-    const bool canRedeem = m_prize.cost > 0 && DataManager::getInstance()->getBells() >= m_prize.cost;
+    const bool canRedeem = m_prize.canBeHad() && DataManager::getInstance()->getBells() >= m_prize.cost;
     if (const auto button = getButton(kRedeemTag)) {
         button->setEnabled(canRedeem);
         button->setBright(canRedeem);

@@ -10,6 +10,9 @@ struct Prize {
     std::string name {};
     std::string detailFile {}; // The layout of its popup.
     std::string shippingEmail {}; // Of whoever sends it.
-    int cost = 0; // In bells. One without a price can't be had.
+    int cost = 0; // In bells.
     int64_t coins = 0;
+
+    // Not without a price, nor coins without an amount.
+    bool canBeHad() const { return cost > 0 && (kind != "coins" || coins > 0); }
 };

@@ -125,7 +125,13 @@ TEST_F(PrizesTest, ArePaidByWhoeverOrderedThemAfterANewStartToo)
 
 TEST_F(PrizesTest, PayCoinsAtOnce)
 {
-    Prize coins {.id = "c", .kind = "coins", .detailFile = "detail_coins_small.csb", .cost = 100, .coins = 99};
+    Prize coins {.id = "c", .kind = "coins", .detailFile = "detail_coins_small.csb", .cost = 100};
+    present(GP_PrizeDetail::create("CoinStore", {960, 500}, {}, coins));
+    stage.tap("button_checkbox");
+    EXPECT_FALSE(stage.canTap("button_redeem")); // It would pay nothing.
+    stage.tap("button_close");
+    stage.run(1);
+    coins.coins = 99;
     present(GP_PrizeDetail::create("CoinStore", {960, 500}, {}, coins));
     stage.tap("button_checkbox");
     data.spendBells(1, "Test"); // Elsewhere, since the box was ticked.
