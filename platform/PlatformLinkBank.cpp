@@ -2,13 +2,13 @@
 
 #include <cstdlib>
 
+#include "bank/ZIDManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
-#include "store/ZIDManager.h"
 
 namespace {
 constexpr const char* kTable = "ZID";

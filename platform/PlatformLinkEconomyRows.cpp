@@ -4,12 +4,12 @@
 #include <charconv>
 
 #include "base/Base64.h"
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";

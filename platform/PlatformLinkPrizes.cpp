@@ -6,8 +6,8 @@
 #include "hud/HUDManager.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
+#include "prizes/PrizeOrder.h"
 #include "store/MS_MyPrizesNode.h"
-#include "store/PrizeOrder.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";

@@ -1,11 +1,11 @@
 #include "platform/PlatformLink.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
 #include "platform/ManagedSide.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 
 void PlatformLink::exitToURL(const std::string& url)

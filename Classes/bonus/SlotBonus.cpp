@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
@@ -11,7 +12,6 @@
 #include "platform/PlatformLink.h"
 #include "rules/PaytableSet.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/ReelSymbol.h"

@@ -4,13 +4,13 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
+#include "minigames/SAB_Pick.h"
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "slot/SlotBaseScene.h"
-#include "standalone/SAB_Pick.h"
 
 namespace {
 constexpr int kUsualSpins = 5;

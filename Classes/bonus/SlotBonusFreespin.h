@@ -4,7 +4,7 @@
 
 #include "bonus/ReelStamper.h"
 #include "bonus/SlotBonus.h"
-#include "standalone/PickPrizes.h"
+#include "minigames/PickPrizes.h"
 
 class ReelStrip;
 class ReelStripSet;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
@@ -13,7 +14,6 @@
 #include "rules/ReelStripSet.h"
 #include "rules/SlotResultSet.h"
 #include "rules/SymbolSet.h"
-#include "shell/ConfigManager.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/ReelSymbol.h"
 #include "slot/SlotBaseScene.h"

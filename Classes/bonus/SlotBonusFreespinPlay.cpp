@@ -5,6 +5,7 @@
 
 #include "base/MapValue.h"
 #include "engine/Log.h"
+#include "minigames/SAB_Pick.h"
 #include "platform/PlatformLink.h"
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
@@ -12,7 +13,6 @@
 #include "rules/SlotResultSet.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/SlotBaseScene.h"
-#include "standalone/SAB_Pick.h"
 #include "widgets/TapOutNode.h"
 
 namespace {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "hud/HUDManager.h"
+#include "minigames/SAB_Pick.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "slot/SlotBaseScene.h"
-#include "standalone/SAB_Pick.h"
 
 namespace {
 constexpr int kMessageSeconds = 3;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bonus/SlotBonus.h"
-#include "standalone/PickPrizes.h"
+#include "minigames/PickPrizes.h"
 
 class SAB_Pick;
 

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
 #include "hud/HUDManager.h"
+#include "minigames/PickPrizes.h"
 #include "platform/PlatformLink.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/SlotBaseScene.h"
-#include "standalone/PickPrizes.h"
 #include "widgets/ManagedAnimation.h"
 #include "widgets/NodeHelpers.h"
 #include "widgets/TapOutNode.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "base/ConfigManager.h"
 #include "engine/Random.h"
 #include "platform/PlatformLink.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/SlotBaseScene.h"
 

@@ -3,13 +3,13 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "engine/Layer.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
 #include "rules/PaylineSet.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/SlotBaseScene.h"
 

@@ -1,12 +1,12 @@
 #include "bonus/SlotBonusWheel.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
+#include "minigames/SAB_GameWheel.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "slot/SlotBaseScene.h"
-#include "standalone/SAB_GameWheel.h"
 
 bool SlotBonusWheel::loadSpecData() { return SlotBonus::loadSpecData() && loadWheelData(); }
 

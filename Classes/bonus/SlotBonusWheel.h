@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bonus/SlotBonus.h"
-#include "standalone/WheelSegmentData.h"
+#include "minigames/WheelSegmentData.h"
 
 class SAB_GameWheel;
 

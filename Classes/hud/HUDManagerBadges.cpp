@@ -1,12 +1,12 @@
 // The badges in the middle of a slot: whether the bet is high enough for a feature.
 #include "hud/HUDManager.h"
 
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 #include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"
 

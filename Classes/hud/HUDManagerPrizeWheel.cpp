@@ -1,16 +1,16 @@
 // The big prize wheel: an earned spin, the wheel, and a real prize on its way to the player.
 #include "hud/HUDManager.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
-#include "hud/GP_GenericPopup.h"
+#include "minigames/SAB_Wheel.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
+#include "popups/GP_GenericPopup.h"
+#include "prizes/GP_PW_Earned.h"
+#include "prizes/GP_PW_Shipping.h"
+#include "prizes/GP_PW_Won.h"
 #include "shell/GameApplication.h"
-#include "standalone/SAB_Wheel.h"
-#include "store/GP_PW_Earned.h"
-#include "store/GP_PW_Shipping.h"
-#include "store/GP_PW_Won.h"
 
 namespace {
 constexpr Vec2 kMiddle {960, 540};

@@ -5,11 +5,11 @@
 
 #include "engine/Director.h"
 #include "engine/Log.h"
-#include "hud/HUDPanel.h"
 #include "hud/HUDTabID.h"
 #include "hud/WhenShown.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "popups/HUDPanel.h"
 #include "shell/LayeredScene.h"
 #include "widgets/AssetFolder.h"
 

@@ -4,13 +4,13 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/ConfigManager.h"
 #include "engine/Clock.h"
+#include "minigames/SAB_Pick.h"
+#include "minigames/SAB_Wheel.h"
 #include "platform/PlatformLink.h"
 #include "rules/SeededRNG.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-#include "standalone/SAB_Pick.h"
-#include "standalone/SAB_Wheel.h"
 #include "widgets/AssetFolder.h"
 
 namespace {

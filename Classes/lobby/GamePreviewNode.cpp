@@ -1,5 +1,6 @@
 #include "lobby/GamePreviewNode.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
@@ -9,7 +10,6 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "player/GameCredits.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "widgets/AssetFolder.h"
 

@@ -3,6 +3,8 @@
 
 #include <string>
 
+#include "bank/ZIDManager.h"
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
@@ -10,9 +12,7 @@
 #include "engine/Text.h"
 #include "player/DataManager.h"
 #include "player/ProgressiveNode.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-#include "store/ZIDManager.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -15,9 +16,8 @@
 #include "lobby/GameScrollView.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-#include "store/VIPPopups.h"
+#include "vip/VIPPopups.h"
 #include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"
 

@@ -2,12 +2,12 @@
 #include "lobby/LobbyBaseScene.h"
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
 #include "engine/Random.h"
 #include "engine/Touch.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr const char* kSoundGroup = "Lobby";

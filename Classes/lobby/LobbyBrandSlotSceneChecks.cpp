@@ -8,11 +8,11 @@
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "prizes/GP_PW_Announce.h"
+#include "prizes/GP_PW_Join.h"
 #include "social/AppRateNode.h"
-#include "store/GP_PW_Announce.h"
-#include "store/GP_PW_Join.h"
-#include "store/GP_VIP_Joined.h"
-#include "store/VIPPopups.h"
+#include "vip/GP_VIP_Joined.h"
+#include "vip/VIPPopups.h"
 
 namespace {
 constexpr Vec2 kMiddle {960, 540};

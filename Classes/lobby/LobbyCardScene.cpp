@@ -1,11 +1,11 @@
 #include "lobby/LobbyCardScene.h"
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/View.h"
 #include "platform/PlatformLink.h"
 #include "player/GameCredits.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "widgets/NodeHelpers.h"
 

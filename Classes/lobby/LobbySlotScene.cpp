@@ -1,8 +1,8 @@
 #include "lobby/LobbySlotScene.h"
 
+#include "base/ConfigManager.h"
 #include "lobby/GameScrollView.h"
 #include "lobby/SlotPreviewNode.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr float kListHeight = 600;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/View.h"
-#include "shell/ConfigManager.h"
 #include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"
 

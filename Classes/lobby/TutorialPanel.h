@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/HUDPanel.h"
+#include "popups/HUDPanel.h"
 
 // The base of the tutorials: a whole layout that pops up without sound, without making the HUD busy and without a place
 // in the queue. The tab table names its file.

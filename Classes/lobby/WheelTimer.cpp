@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <iterator>
 
+#include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
+#include "minigames/SAB_LobbyWheel.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-#include "standalone/SAB_LobbyWheel.h"
 
 namespace {
 constexpr const char* kLastWheel = "lastLobbyWheel";

@@ -1,12 +1,12 @@
 #include "player/DataManager.h"
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr int kTrophyNoteSeconds = 3600;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 
 // Single precision and the order of the steps matter throughout: every device and the cloud must come to the same
 // bells.

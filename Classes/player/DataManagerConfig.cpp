@@ -1,8 +1,8 @@
 #include "player/DataManager.h"
 
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 
 void DataManager::loadMasterConfig(const ConfigManager& config)

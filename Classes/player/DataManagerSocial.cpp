@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "base/TimeHelpers.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
 #include "player/SocialNetwork.h"
-#include "shell/ConfigManager.h"
 
 void DataManager::reviewApp() { PlatformLink::saveSyncIntForKey(1, "reviewedApp"); }
 bool DataManager::hasReviewedApp() const { return PlatformLink::getSyncIntForKey("reviewedApp") != 0; }

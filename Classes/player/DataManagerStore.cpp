@@ -3,11 +3,11 @@
 #include <chrono>
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "base/TimeHelpers.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr int kFirstIceBreakerProduct = 6; // These positions pay the ice-breaker coins, whatever the file says.

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 
 void DataManager::loadTrophyData(const std::string& fileName)
 {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
 #include "player/CounterName.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 
 namespace {

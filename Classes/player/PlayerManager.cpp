@@ -1,5 +1,6 @@
 #include "player/PlayerManager.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
@@ -7,7 +8,6 @@
 #include "hud/HUDManager.h"
 #include "lobby/CarouselManager.h"
 #include "player/SocialNetwork.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr const char* kAsker = "onHttpRequestCompleted";

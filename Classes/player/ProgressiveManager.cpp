@@ -2,9 +2,9 @@
 
 #include <iostream>
 
+#include "base/ConfigManager.h"
 #include "engine/Workers.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr double kConfigurationWaitSeconds = 0.3;

@@ -5,10 +5,10 @@
 #include <rapidjson/document.h>
 
 #include "BuildSettings.h"
+#include "base/ConfigManager.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 
 static_assert(
     std::string_view(kSocialNetworkAddress).starts_with("https://"), "the access token must travel encrypted");

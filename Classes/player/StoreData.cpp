@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <charconv>
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "platform/ContentPath.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 PurchaseData readProduct(const ConfigManager& config, const std::string& productID)

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -12,7 +13,6 @@
 #include "hud/VIPCard.h"
 #include "platform/PlatformLink.h"
 #include "player/GameCredits.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"

@@ -4,8 +4,8 @@
 #include <bit>
 #include <utility>
 
+#include "base/ConfigManager.h"
 #include "engine/Clock.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 // The minimal standard generator. Written out, as is all of the shuffle: the standard library's differ.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iostream>
 
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
@@ -11,7 +12,6 @@
 #include "engine/Workers.h"
 #include "poker/CardBaseScene.h"
 #include "poker/PlayingCard.h"
-#include "shell/ConfigManager.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

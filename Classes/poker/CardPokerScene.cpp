@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "engine/Button.h"
 #include "engine/Log.h"
-#include "hud/GP_GenericPopup.h"
 #include "hud/HUDManager.h"
 #include "hud/VIPCard.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "poker/CardHand.h"
-#include "shell/ConfigManager.h"
-#include "store/GP_VIPDetail.h"
-#include "store/GP_VIP_Join.h"
-#include "store/VIPPopups.h"
+#include "popups/GP_GenericPopup.h"
+#include "vip/GP_VIPDetail.h"
+#include "vip/GP_VIP_Join.h"
+#include "vip/VIPPopups.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

@@ -3,13 +3,13 @@
 
 #include <cstdio>
 
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "base/NumberFormat.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "poker/CardHand.h"
-#include "shell/ConfigManager.h"
 #include "widgets/NodeHelpers.h"
 
 void CardPokerScene::loadPayFunctions()

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <iterator>
 
+#include "base/ConfigManager.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
-#include "shell/ConfigManager.h"
 #include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "player/DataManager.h"
 #include "rules/SpecKeys.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr int kSmallestLimitUpwards = 5; // Going up, every player may reach this multiple.

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "platform/PlatformLink.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SpecKeys.h"
 #include "rules/SymbolSet.h"
-#include "shell/ConfigManager.h"
 
 SlotConfigData::SlotConfigData()
     : m_paylineSet(PaylineSet::create())

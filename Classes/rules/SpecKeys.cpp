@@ -1,7 +1,7 @@
 #include "rules/SpecKeys.h"
 
+#include "base/ConfigManager.h"
 #include "rules/ReelStripSet.h"
-#include "shell/ConfigManager.h"
 
 int SpecKeys::integer(const char* key) const { return m_spec.getInt(m_prefix + key); }
 

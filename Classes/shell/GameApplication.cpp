@@ -1,5 +1,6 @@
 #include "shell/GameApplication.h"
 
+#include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
@@ -7,7 +8,6 @@
 #include "engine/Texture.h"
 #include "engine/View.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 
 GameApplication::GameApplication()
     : m_config(std::make_shared<ConfigManager>())

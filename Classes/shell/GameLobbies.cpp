@@ -1,9 +1,9 @@
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 
 void GameApplication::loadLobbyConfigData()

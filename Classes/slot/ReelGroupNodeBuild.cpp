@@ -1,10 +1,10 @@
 #include "slot/ReelGroupNode.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Clipping.h"
 #include "engine/Log.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SlotConfigData.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr int kGroupZ = 2;

@@ -1,6 +1,7 @@
 #include "slot/SlotBaseScene.h"
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -14,7 +15,6 @@
 #include "player/GameCredits.h"
 #include "player/ProgressiveNode.h"
 #include "rules/PaytableSet.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/ReelZoomView.h"

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "base/NumberFormat.h"
 #include "engine/Log.h"
@@ -12,7 +13,6 @@
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

@@ -2,6 +2,7 @@
 #include "slot/SlotBaseScene.h"
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
 #include "bonus/SlotBonusPick.h"
 #include "bonus/SlotBonusPickSpin.h"
@@ -11,7 +12,6 @@
 #include "bonus/SlotBonusVerticalReels.h"
 #include "bonus/SlotBonusWheel.h"
 #include "engine/Log.h"
-#include "shell/ConfigManager.h"
 #include "trivia/SlotBonusTrivia.h"
 #include "trivia/SlotBonusTriviaTsm.h"
 #include "trivia/TriviaManager.h"

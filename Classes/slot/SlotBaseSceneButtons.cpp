@@ -1,14 +1,14 @@
 // The buttons below the reels, the bet, and what the bet is high enough for.
 #include "slot/SlotBaseScene.h"
 
+#include "bank/GP_ZIDDetail.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "store/GP_VIPDetail.h"
-#include "store/GP_ZIDDetail.h"
-#include "store/VIPPopups.h"
+#include "vip/GP_VIPDetail.h"
+#include "vip/VIPPopups.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

@@ -3,6 +3,8 @@
 
 #include <cstdio>
 
+#include "bank/GP_ZIDSymbol.h"
+#include "bank/ZIDManager.h"
 #include "engine/Button.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
@@ -14,9 +16,7 @@
 #include "hud/VIPCard.h"
 #include "player/DataManager.h"
 #include "rules/SymbolSet.h"
-#include "store/GP_ZIDSymbol.h"
-#include "store/VIPPopups.h"
-#include "store/ZIDManager.h"
+#include "vip/VIPPopups.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

@@ -3,12 +3,12 @@
 
 #include <algorithm>
 
+#include "bank/ZIDManager.h"
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
 #include "rules/Window.h"
-#include "store/ZIDManager.h"
 
 namespace {
 constexpr int kFiveOfAKind = 5;

@@ -1,19 +1,19 @@
 // Where the slot hands over: the Tessmoor trivia, a pick over the reels, the store for a player without coins.
 #include "slot/SlotBaseScene.h"
 
+#include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
+#include "minigames/SAB_Pick.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "slot/HelpNode.h"
 #include "slot/ScrollingHelpNode.h"
 #include "social/AppRateNode.h"
-#include "standalone/SAB_Pick.h"
 
 namespace {
 constexpr const char* kTsmTemplate = "triviaTsm";

@@ -3,6 +3,8 @@
 
 #include <algorithm>
 
+#include "bank/ZIDManager.h"
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
@@ -10,10 +12,8 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "player/ProgressiveManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "slot/ReelGroupNode.h"
-#include "store/ZIDManager.h"
 #include "widgets/TapOutNode.h"
 
 namespace {

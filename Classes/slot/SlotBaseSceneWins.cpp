@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
@@ -12,7 +13,6 @@
 #include "engine/Timeline.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "widgets/ManagedAnimation.h"
 
 namespace {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotConfigData.h"
 #include "rules/SymbolSet.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr const char* kBurst = "SymbolBurst";

@@ -1,6 +1,7 @@
 #include "social/HUDAchievements.h"
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
@@ -14,7 +15,6 @@
 #include "platform/ContentPath.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "social/SlotTrophyNode.h"
 #include "widgets/NodeHelpers.h"

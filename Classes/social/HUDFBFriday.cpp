@@ -1,11 +1,11 @@
 #include "social/HUDFBFriday.h"
 
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "base/TimeHelpers.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "widgets/NodeHelpers.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/HUDPopup.h"
+#include "popups/HUDPopup.h"
 
 // The weekly gift for social players. Guests are asked to sign in instead, once each Friday.
 class HUDFBFriday : public HUDPopup {

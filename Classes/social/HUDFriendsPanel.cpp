@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
@@ -12,7 +13,6 @@
 #include "player/DataManager.h"
 #include "player/PlayerManager.h"
 #include "player/SocialNetwork.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "social/SocialPicture.h"
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "hud/HUDPanel.h"
+#include "popups/HUDPanel.h"
 #include "social/HUDFriendNode.h"
 
 class ScrollView;

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "hud/HUDPanel.h"
+#include "popups/HUDPanel.h"
 
 class HUDLBNode;
 class ScrollView;

@@ -1,10 +1,10 @@
 #include "social/SocialPopup.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "widgets/NodeHelpers.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/HUDPopup.h"
+#include "popups/HUDPopup.h"
 
 // What the popups around the social network share: one button that does what they are for, once.
 class SocialPopup : public HUDPopup {

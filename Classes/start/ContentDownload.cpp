@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 // What was downloaded may be lost or damaged since. Of a zip, only the folder is known.

@@ -1,6 +1,8 @@
 #include "start/LoadingScene.h"
 
+#include "bank/ZIDManager.h"
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
 #include "engine/Director.h"
 #include "engine/Layout.h"
@@ -9,9 +11,7 @@
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
-#include "store/ZIDManager.h"
 #include "widgets/ProgressMeterNode.h"
 
 namespace {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "trivia/TriviaManager.h"
 

@@ -1,5 +1,6 @@
 #include "store/HUDMultistorePanel.h"
 
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "engine/Button.h"
 #include "engine/Log.h"
@@ -10,14 +11,13 @@
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
-#include "store/GP_VIPDetail.h"
 #include "store/MS_CoinsNode.h"
 #include "store/MS_ComingSoonNode.h"
 #include "store/MS_MyPrizesNode.h"
 #include "store/MS_PrizesNode.h"
 #include "store/MS_WheelsNode.h"
 #include "store/StoreConfig.h"
+#include "vip/GP_VIPDetail.h"
 #include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"
 

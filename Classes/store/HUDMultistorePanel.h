@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "hud/HUDPanel.h"
+#include "popups/HUDPanel.h"
 
 class MS_ContentNode;
 class ScrollView;

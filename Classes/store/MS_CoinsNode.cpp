@@ -1,5 +1,6 @@
 #include "store/MS_CoinsNode.h"
 
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "base/NumberFormat.h"
 #include "engine/Log.h"
@@ -7,7 +8,6 @@
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "store/MS_GridNode.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/ScrollView.h"
-#include "shell/ConfigManager.h"
 #include "store/MS_Item.h"
 
 bool MS_GridNode::configureScene()

@@ -5,8 +5,8 @@
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
 #include "player/DataManager.h"
-#include "store/GP_PrizeDetail.h"
-#include "store/VIPPopups.h"
+#include "prizes/GP_PrizeDetail.h"
+#include "vip/VIPPopups.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "base/StateTimer.h"
+#include "prizes/Prize.h"
 #include "store/MS_Item.h"
-#include "store/Prize.h"
 
 // A prize for bells, of any kind. All its buttons open the prize's own popup, which redeems it.
 class MS_Item_Prize : public MS_Item {

@@ -6,7 +6,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "platform/PlatformLink.h"
-#include "store/GP_QR_Code.h"
+#include "prizes/GP_QR_Code.h"
 #include "store/MS_Item_MyPrize.h"
 #include "widgets/NodeHelpers.h"
 

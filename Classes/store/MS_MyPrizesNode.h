@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
+#include "prizes/MyPrize.h"
 #include "store/MS_ContentNode.h"
-#include "store/MyPrize.h"
 
 class Sprite;
 

@@ -2,10 +2,10 @@
 
 #include <utility>
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "platform/ContentPath.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 #include "store/HUDMultistorePanel.h"
 #include "widgets/AssetFolder.h"
 

@@ -1,7 +1,7 @@
 #include "store/StoreConfig.h"
 
 #include "base/Brand.h"
-#include "shell/ConfigManager.h"
+#include "base/ConfigManager.h"
 #include "shell/GameApplication.h"
 
 std::shared_ptr<const ConfigManager> loadStoreConfig()

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/View.h"
-#include "shell/ConfigManager.h"
 
 void FillTransition::loadSettings(const ConfigManager& config, const std::string& prefix)
 {

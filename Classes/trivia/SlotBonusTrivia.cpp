@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "engine/Button.h"
 #include "engine/Sprite.h"
@@ -10,10 +11,9 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "slot/SlotBaseScene.h"
-#include "store/GP_VIPDetail.h"
-#include "store/VIPPopups.h"
+#include "vip/GP_VIPDetail.h"
+#include "vip/VIPPopups.h"
 #include "widgets/NodeHelpers.h"
 
 int64_t SlotBonusTrivia::evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,

@@ -1,12 +1,12 @@
 #include "trivia/SlotBonusTriviaTsm.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "slot/SlotBaseScene.h"
 #include "trivia/TriviaManager.h"
 

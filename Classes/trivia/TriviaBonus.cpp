@@ -1,6 +1,7 @@
 // What a trivia bonus shows: its scene, buttons and texts.
 #include "trivia/TriviaBonus.h"
 
+#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -8,7 +9,6 @@
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "slot/SlotBaseScene.h"
 #include "trivia/TriviaManager.h"
 #include "widgets/AssetFolder.h"

@@ -1,12 +1,12 @@
 // How a question is asked, answered and paid.
 #include "trivia/TriviaBonus.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "slot/SlotBaseScene.h"
 #include "trivia/TriviaManager.h"
 #include "widgets/AssetFolder.h"

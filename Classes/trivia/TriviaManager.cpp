@@ -1,12 +1,12 @@
 #include "trivia/TriviaManager.h"
 
 #include "base/Brand.h"
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "platform/PlatformLink.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "trivia/SlotBonusTriviaTsm.h"
 #include "widgets/AssetFolder.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <numeric>
 
+#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "rules/SeededRNG.h"
-#include "shell/ConfigManager.h"
 
 void TriviaPays::load(const ConfigManager& config, const std::string& prefix, const std::string& suffix)
 {

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "widgets/ManagedAnimation.h"
 
+#include "base/ConfigManager.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Timeline.h"
-#include "shell/ConfigManager.h"
 
 namespace {
 constexpr int kAnimationTag = 10900;

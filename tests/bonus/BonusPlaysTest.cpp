@@ -8,7 +8,7 @@
 
 #include "engine/Director.h"
 #include "engine/Random.h"
-#include "hud/PopupTest.h"
+#include "popups/PopupTest.h"
 #include "rules/ReelStripSet.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/ReelSymbol.h"

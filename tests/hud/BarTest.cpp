@@ -1,4 +1,4 @@
-#include "hud/PopupTest.h"
+#include "popups/PopupTest.h"
 
 // What the bar shows once the meters have come to rest.
 TEST_F(PopupTest, BarShowsEachBalance)

@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <functional>
 
-#include "hud/HUDPanel.h"
-#include "hud/PopupTest.h"
+#include "popups/HUDPanel.h"
+#include "popups/PopupTest.h"
 #include "support/TestLog.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "lobby/LobbySlotLumevaleScene.h"
 #include "lobby/LobbyTest.h"
 #include "lobby/TutorialPanel.h"
-#include "store/GP_VIP_Joined.h"
+#include "vip/GP_VIP_Joined.h"
 #include "widgets/NodeHelpers.h"
 
 class LobbyPartsTest : public LobbyTest { };

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Director.h"
-#include "hud/PopupTest.h"
 #include "lobby/LobbyBaseScene.h"
+#include "popups/PopupTest.h"
 #include "shell/GameApplication.h"
 
 // A player who arrives in a lobby.

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "bank/ZIDManager.h"
+#include "base/ConfigManager.h"
 #include "cloud/ClientCount.h"
 #include "cloud/LocalCloud.h"
 #include "engine/Director.h"
@@ -11,8 +13,6 @@
 #include "platform/LambdaManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
-#include "store/ZIDManager.h"
 #include "support/Stage.h"
 #include "support/TestLog.h"
 #include "trivia/TriviaQuestion.h"

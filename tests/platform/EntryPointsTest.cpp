@@ -3,12 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/ConfigManager.h"
 #include "cloud/LocalCloud.h"
 #include "engine/Driver.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "support/Content.h"
 #include "support/Managed.h"

@@ -4,11 +4,11 @@
 
 #include <gtest/gtest.h>
 
+#include "base/ConfigManager.h"
 #include "cloud/LocalCloud.h"
 #include "engine/Clock.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "support/Content.h"
 #include "support/Stage.h"
 

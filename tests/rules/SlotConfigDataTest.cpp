@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "base/ConfigManager.h"
 #include "player/DataManager.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
-#include "shell/ConfigManager.h"
 #include "support/TestLog.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "base/ConfigManager.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Driver.h"
 #include "engine/Random.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "shell/SceneFactories.h"
 #include "support/Stage.h"

@@ -2,12 +2,12 @@
 #include <gmock/gmock.h>
 #include <zbar.h>
 
+#include "base/ConfigManager.h"
 #include "cloud/LocalCloud.h"
 #include "engine/Director.h"
 #include "engine/Driver.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "shell/LockoutScene.h"
 #include "support/Managed.h"

@@ -1,5 +1,5 @@
 #include "engine/Director.h"
-#include "hud/PopupTest.h"
+#include "popups/PopupTest.h"
 #include "slot/SlotBaseScene.h"
 #include "support/Content.h"
 

@@ -1,6 +1,6 @@
 #include "engine/Director.h"
 #include "engine/Touch.h"
-#include "hud/PopupTest.h"
+#include "popups/PopupTest.h"
 #include "slot/SlotBaseScene.h"
 #include "support/Content.h"
 

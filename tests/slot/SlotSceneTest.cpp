@@ -4,7 +4,7 @@
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
-#include "hud/PopupTest.h"
+#include "popups/PopupTest.h"
 #include "rules/SymbolSet.h"
 #include "rules/Window.h"
 #include "slot/ReelGroupNode.h"

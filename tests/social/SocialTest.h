@@ -2,7 +2,7 @@
 
 #include "desktop/InventedPlayers.h"
 #include "engine/Http.h"
-#include "hud/PopupTest.h"
+#include "popups/PopupTest.h"
 
 // Ann of the social network, with her friends and the players on the boards.
 class SocialTest : public PopupTest {

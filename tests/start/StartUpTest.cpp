@@ -1,7 +1,7 @@
-#include "shell/ConfigManager.h"
+#include "bank/ZIDManager.h"
+#include "base/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "start/StartTest.h"
-#include "store/ZIDManager.h"
 
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "hud/PopupTest.h"
 #include "player/CounterName.h"
+#include "popups/PopupTest.h"
 #include "shell/GameApplication.h"
 #include "support/Managed.h"
 #include "support/TestLog.h"

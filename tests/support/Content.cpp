@@ -1,7 +1,7 @@
 #include "support/Content.h"
 
 #include "base/Brand.h"
-#include "shell/ConfigManager.h"
+#include "base/ConfigManager.h"
 #include "shell/GameApplication.h"
 
 namespace fs = std::filesystem;

@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
+#include "base/ConfigManager.h"
 #include "rules/SlotResultSet.h"
-#include "shell/ConfigManager.h"
 #include "slot/SlotBaseScene.h"
 #include "trivia/TriviaPays.h"
 

@@ -8,7 +8,7 @@
 #include "engine/Layout.h"
 #include "engine/Random.h"
 #include "engine/Text.h"
-#include "hud/PopupTest.h"
+#include "popups/PopupTest.h"
 #include "rules/SlotResultSet.h"
 #include "shell/GameApplication.h"
 #include "support/RulesScene.h"

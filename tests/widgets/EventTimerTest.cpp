@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "base/ConfigManager.h"
 #include "engine/Clock.h"
 #include "engine/TestFolder.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "shell/ConfigManager.h"
 #include "shell/GameApplication.h"
 #include "support/Stage.h"
 #include "support/TestLog.h"

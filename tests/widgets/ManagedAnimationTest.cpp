@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "base/ConfigManager.h"
 #include "engine/TestFolder.h"
-#include "shell/ConfigManager.h"
 #include "support/Stage.h"
 #include "support/TestLog.h"
 

@@ -1,0 +1,33 @@
+#include "popups/GP_GenericPopup.h"
+
+#include <utility>
+
+#include "hud/HUDManager.h"
+
+GP_GenericPopup::GP_GenericPopup(const std::string& folder, Vec2 position, std::string fileName)
+    : GenericPanel(folder, position)
+    , m_fileName(std::move(fileName))
+{
+}
+
+std::shared_ptr<GP_GenericPopup> GP_GenericPopup::create(
+    const std::string& folder, Vec2 position, const std::string& fileName)
+{
+    return initialised(new GP_GenericPopup(folder, position, fileName));
+}
+
+bool GP_GenericPopup::configurePanel(const std::shared_ptr<Node>& layout)
+{
+    if (!GenericPanel::configurePanel(layout))
+        return false;
+    centerPanel();
+    return true;
+}
+
+void GP_GenericPopup::dismissPanel()
+{
+    if (isClosing())
+        return; // The wheel may be waiting for the next popup by now.
+    GenericPanel::dismissPanel();
+    HUDManager::getInstance()->setPrizePopupOpen(false);
+}

@@ -1,0 +1,43 @@
+#include "popups/HUDLogin.h"
+
+#include "hud/HUDTabID.h"
+#include "platform/PlatformLink.h"
+#include "player/DataManager.h"
+#include "shell/GameApplication.h"
+
+namespace {
+constexpr int kLoginTag = HUDTabMain;
+}
+
+std::shared_ptr<HUDLogin> HUDLogin::create(int tabId) { return initialised(new HUDLogin(tabId)); }
+
+bool HUDLogin::configurePanel(const std::shared_ptr<Node>& layout)
+{
+    if (!HUDPopup::configurePanel(layout) || !panel())
+        return false;
+    DataManager& data = *DataManager::getInstance();
+    const bool isFirst = data.takeAChance(50);
+    if (const auto message = panel()->getChildByName("msg_1"))
+        message->setVisible(isFirst);
+    if (const auto message = panel()->getChildByName("msg_2"))
+        message->setVisible(!isFirst);
+    data.setHasShownLoginFB();
+    return true;
+}
+
+bool HUDLogin::loadButtons(const std::shared_ptr<Node>& node)
+{
+    return HUDPopup::loadButtons(node) && configureButton(kLoginTag, findButton(node, "button_login"));
+}
+
+void HUDLogin::buttonListener(Widget& sender, WidgetEvent event)
+{
+    if (event != WidgetEvent::Ended || isClosing())
+        return;
+    const bool isAccepted = sender.tag() == kLoginTag;
+    PlatformLink::analyticsAskLogin(isAccepted);
+    if (!isAccepted)
+        return HUDPopup::buttonListener(sender, event);
+    DataManager::getInstance()->setLoginState(loginStateFacebook);
+    GameApplication::showWelcome();
+}

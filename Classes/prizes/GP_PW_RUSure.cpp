@@ -1,0 +1,36 @@
+#include "prizes/GP_PW_RUSure.h"
+
+#include <utility>
+
+namespace {
+constexpr int kAboveAll = 201;
+constexpr float kSeconds = 0.3f;
+}
+
+std::shared_ptr<GP_PW_RUSure> GP_PW_RUSure::create(const std::string& folder, Vec2 position, Answer answer)
+{
+    return initialised(new GP_PW_RUSure(folder, position, std::move(answer)));
+}
+
+void GP_PW_RUSure::ask(GenericPanel& popup, Answer answer)
+{
+    const auto question = create("HUD", popup.position(), std::move(answer));
+    if (!question)
+        return;
+    if (const auto close = popup.getButton(kCloseTag))
+        close->setEnabled(false);
+    popup.parent()->addChild(question, kAboveAll);
+    question->presentPanel();
+}
+
+void GP_PW_RUSure::presentPanel()
+{
+    GP_RUSure::presentPanel();
+    runAction(Action::sequence({Action::delay(kSeconds), Action::call([this] { panelPresented(); })}));
+}
+
+void GP_PW_RUSure::dismissPanel()
+{
+    hideMask();
+    GP_RUSure::dismissPanel();
+}

@@ -1,0 +1,30 @@
+#include "bank/GP_ZIDDetail.h"
+#include "bank/ZIDManager.h"
+#include "popups/PopupTest.h"
+#include "rules/SlotConfigData.h"
+#include "vip/VIPPopups.h"
+
+TEST_F(PopupTest, RestartsABankThatIsNotWon)
+{
+    data.loadZID();
+    ZIDManager& banks = *ZIDManager::getInstance();
+    banks.reset("CoralDrift");
+    const double start = banks.getZIDLiveData("CoralDrift").currentMeter;
+    for (const bool isWon : {false, true}) {
+        Glimmerosa_Live& bank = banks.getZIDLiveData("CoralDrift");
+        bank.currentMeter = 3.25;
+        for (int symbol = 0; symbol < (isWon ? 5 : 1); ++symbol)
+            bank.symbolsFound[symbol] = true;
+        presentOn(hud.getModalLayer(), GP_ZIDDetail::create("CoralDrift", {960, 540}, "CoralDrift", SlotConfigData()));
+        stage.run(0.5f);
+        EXPECT_EQ(stage.text("label_vb"), "$3.25");
+        EXPECT_EQ(stage.text("label_req_1"), "6 Turtle");
+        stage.tap("button_reset");
+        stage.run(0.5f);
+        stage.tap("button_ok");
+        stage.run(1);
+        EXPECT_EQ(stage.text("label_vb"), "");
+        EXPECT_EQ(bank.currentMeter, isWon ? 3.25 : start);
+    }
+    banks.reset("CoralDrift");
+}

@@ -1,0 +1,174 @@
+#include <rapidjson/document.h>
+
+#include "base/TimeHelpers.h"
+#include "engine/Random.h"
+#include "popups/PopupTest.h"
+#include "prizes/GP_PW_Announce.h"
+#include "shell/GameApplication.h"
+
+namespace {
+// Drives the big prize wheel as the question of the day does.
+class Owner : public Node {
+public:
+    static std::shared_ptr<Owner> create() { return initialised(new Owner); }
+    void update(float) override { isRunning = isRunning && HUDManager::getInstance()->prizeWheelEngine(); }
+    bool isRunning = true;
+};
+
+class PrizeWheelTest : public PopupTest {
+protected:
+    PrizeWheelTest()
+    {
+        GameApplication::loadPrizeWheel("");
+        stage.settle();
+        setRandomReal([] { return 0.0f; }); // The wheel stops on a prize.
+    }
+    ~PrizeWheelTest() override { setRandomReal(nullptr); }
+
+    void start()
+    {
+        m_owner = stage.add(Owner::create());
+        m_owner->scheduleUpdate();
+        hud.initPrizeWheelEngine(stage.scene()->getTransitionLayer());
+    }
+
+    void spin()
+    {
+        stage.run(1);
+        stage.tap("button_close"); // "To the wheel!"
+        stage.run(2);
+        stage.tap("button_1x");
+        stage.run(20);
+    }
+
+    void acceptPrize()
+    {
+        stage.tap("button_checkbox");
+        stage.tap("button_accept");
+        stage.run(1);
+    }
+
+    void enterAddress()
+    {
+        for (const auto& [field, text] :
+            std::initializer_list<std::pair<const char*, const char*>> {{"textfield_name", "Ann Lee"},
+                {"textfield_address1", "1 Hill Road"}, {"textfield_city", "Dale"}, {"textfield_state", "Vale"},
+                {"textfield_zip", "12345"}, {"textfield_country", "Lumeria"}, {"textfield_email", "ann@example.org"}}) {
+            EXPECT_FALSE(stage.canTap("button_ok")) << field;
+            stage.tap(field);
+            while (!stage.text(field).empty())
+                stage.type("\b");
+            stage.type(text);
+        }
+        stage.tap("button_ok");
+        stage.run(1);
+    }
+
+    static int64_t stock()
+    {
+        int64_t total = 0;
+        for (const auto& [code, count] : LocalCloud::current()->row("PrizeWheel", {{"DataKey", textValue("Prizes")}}))
+            total += std::atoll(count.GetN().c_str());
+        return total;
+    }
+
+    // What was told to the cloud with that function, by a member of its request.
+    std::vector<std::string> sent(const std::string& function, const char* member)
+    {
+        stage.settle();
+        std::vector<std::string> texts;
+        for (const auto& call : LocalCloud::current()->calls()) {
+            rapidjson::Document request;
+            if (call.name == function && !request.Parse(call.request.c_str()).HasParseError())
+                texts.emplace_back(request[member].GetString());
+        }
+        return texts;
+    }
+
+    bool isRunning() const { return m_owner->isRunning; }
+    std::shared_ptr<Owner> m_owner;
+};
+}
+
+TEST_F(PrizeWheelTest, SendsOnePrizeToWhoWonIt)
+{
+    const int64_t before = stock();
+    LocalCloud::current()->hold("Invoke", "getRandomPrize");
+    start();
+    spin();
+    stage.run(12); // The answer takes its time.
+    LocalCloud::current()->release();
+    stage.run(1);
+    EXPECT_EQ(stock(), before - 1);
+    EXPECT_FALSE(stage.canTap("button_accept"));
+    const std::string prize = stage.text("label_prize");
+    acceptPrize();
+    enterAddress();
+    EXPECT_TRUE(isRunning());
+    stage.tap("button_close"); // The thanks.
+    stage.run(1);
+    EXPECT_FALSE(isRunning());
+    EXPECT_EQ(stock(), before - 1);
+    EXPECT_EQ(sent("alertTheMothership", "AlertMessage").size(), 1u);
+    const auto codes = sent("prizeWheelEmail", "prizeCode");
+    ASSERT_EQ(codes.size(), 1u);
+    EXPECT_EQ(sent("prizeWheelEmail", "prizeName").front(), prize);
+    EXPECT_EQ(sent("prizeWheelEmail", "shipName").front(), "Ann Lee");
+    EXPECT_EQ(
+        sent("logPlayerEvent", "eventDetail"), (std::vector<std::string> {"Spin", "Won: " + codes.front(), "Done"}));
+}
+
+TEST_F(PrizeWheelTest, EndsWithoutAPrizeToo)
+{
+    const auto forfeit = [&] {
+        for (const char* answer : {"button_cancel", "button_ok"}) { // First keeps it.
+            stage.tap("button_close");
+            stage.run(1);
+            stage.tap(answer);
+            stage.run(1);
+        }
+    };
+    const auto seeError = [&] {
+        stage.run(1);
+        stage.tap("button_close");
+    };
+    struct Ending {
+        const char* name;
+        std::function<void()> prepare;
+        std::function<void()> play; // From the wheel's stop on.
+        std::vector<std::string> events; // The last ones.
+    };
+    LocalCloud& cloud = *LocalCloud::current();
+    const Ending endings[] = {
+        {"coins", [] { setRandomReal([] { return 0.1f; }); }, [] {}, {"Spin"}},
+        {"declined", [] { setRandomReal([] { return 0.0f; }); }, forfeit, {"Spin", "Won: mug", "Forfeit on Rules"}},
+        {"no address", [] {}, [&] { acceptPrize(), forfeit(); }, {"Spin", "Won: mug", "Forfeit on Shipping"}},
+        {"failed order", [&] { cloud.fail("Invoke", "prizeWheelEmail", "no mail today"); },
+            [&] { acceptPrize(), enterAddress(), seeError(); }, {"Spin", "Won: mug"}},
+        {"no stock", [&] { cloud.reply("getRandomPrize", "{}"); }, seeError, {"Spin"}},
+    };
+    cloud.reply("getRandomPrize", R"({"Prize": "mug"})");
+    for (const Ending& ending : endings) {
+        SCOPED_TRACE(ending.name);
+        const size_t told = sent("logPlayerEvent", "eventDetail").size();
+        ending.prepare();
+        start();
+        spin();
+        ending.play();
+        stage.run(10);
+        EXPECT_FALSE(isRunning());
+        auto events = sent("logPlayerEvent", "eventDetail");
+        events.erase(events.begin(), events.begin() + told);
+        std::erase_if(events, [](const std::string& event) { return event.starts_with("Canceled"); });
+        EXPECT_EQ(events, ending.events);
+    }
+}
+
+TEST_F(PrizeWheelTest, TakesTheDayAndTheFreeWheelForItsQuestion)
+{
+    present(GP_PW_Announce::create("HUD", {960, 540}));
+    EXPECT_TRUE(stage.canTap("button_close"));
+    stage.tap("button_qod");
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("lastQoD"), getEpochDay());
+    EXPECT_NEAR(PlatformLink::getSyncIntForKey("LobbyWheel"), getEpochSeconds(), 1);
+}

@@ -1,0 +1,57 @@
+#include <algorithm>
+
+#include "hud/HUDPanelTable.h"
+#include "popups/HUDReviewPanel.h"
+#include "popups/PopupTest.h"
+
+namespace {
+constexpr Vec2 kBeside {40, 500}; // Left of every panel, below the bar.
+
+class EveryPopupTest : public PopupTest {
+protected:
+    bool isOpen() const { return hud.getHUDNode()->getChildByName("panel_root") != nullptr; }
+    bool isMasked() const { return hud.getHUDNode()->getChildByName("block_panel") != nullptr; }
+};
+}
+
+TEST_F(EveryPopupTest, ClosesByItsButtonAndBesideIt)
+{
+    for (int level = 1; level <= 2; ++level)
+        data.addEconomyData(level, 10, 1, 100, 0, 0, 0, 0);
+    int count = 0;
+    for (const HUDPanelRow& row : hudPanelRows()) {
+        if (!std::string(row.layout).ends_with(".csb"))
+            continue; // Opens something else, or presents itself.
+        for (const bool isBeside : {false, true}) {
+            const bool isOffer = row.id >= HUDTabCoinOffer && row.id < HUDTabInvalidCoupon;
+            open(row.id, isOffer ? "coinpack0" : "coins", "2500");
+            if (!isOpen())
+                continue;
+            ++count;
+            EXPECT_TRUE(isMasked()) << row.layout;
+            isBeside ? stage.tap(kBeside) : static_cast<void>(stage.tap("panel_root/button_close"));
+            stage.run(0.6f);
+            EXPECT_FALSE(isOpen() || isMasked()) << row.layout << (isBeside ? " beside" : " by its button");
+        }
+    }
+    EXPECT_GE(count, 40);
+}
+
+// Nothing in the game opens these two yet.
+TEST_F(EveryPopupTest, AsksForAReviewAndExplainsTheTriviaBonus)
+{
+    const auto review = HUDReviewPanel::create(0);
+    ASSERT_TRUE(review->loadPanel(0));
+    hud.getHUDNode()->addChild(review);
+    review->setPosition({960, 540});
+    review->slideOut();
+    stage.run(0.4f);
+    stage.tap("button_review");
+    stage.run(0.6f);
+    EXPECT_FALSE(isOpen());
+    EXPECT_TRUE(data.hasReviewedApp());
+
+    hud.showTSMHelp();
+    stage.tap("Panel_1/button_close");
+    EXPECT_FALSE(stage.canTap("Panel_1"));
+}
