@@ -4,6 +4,7 @@
 
 #include "base/ConfigManager.h"
 #include "base/MapValue.h"
+#include "base/StateTable.h"
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
 #include "hud/HUDManager.h"
@@ -61,28 +62,23 @@ void ZIDManager::update(float) { stateEngine(); }
 
 void ZIDManager::stateEngine()
 {
-    struct Step {
-        bool (ZIDManager::*handler)(bool);
-        ZIDState next;
-    };
     using State = ZIDState;
-    static constexpr Step kSteps[] = {
-        {nullptr, State::Init},
-        {&ZIDManager::state_zid_init, State::RequestLoad},
-        {&ZIDManager::state_zid_request_load, State::WaitLoad},
-        {&ZIDManager::state_zid_wait_load, State::Idle},
-        {&ZIDManager::state_zid_idle, State::Idle},
-        {&ZIDManager::state_zid_check_queue, State::PushQueue},
-        {&ZIDManager::state_zid_push_queue, State::ConfirmQueue},
-        {&ZIDManager::state_zid_confirm_queue, State::Idle},
-        {&ZIDManager::state_zid_test, State::Idle},
+    static constexpr StateRow<ZIDManager, State> kStates[] = {
+        {State::Start, &ZIDManager::state_zid_start, State::Init},
+        {State::Init, &ZIDManager::state_zid_init, State::RequestLoad},
+        {State::RequestLoad, &ZIDManager::state_zid_request_load, State::WaitLoad},
+        {State::WaitLoad, &ZIDManager::state_zid_wait_load, State::Idle},
+        {State::Idle, &ZIDManager::state_zid_idle, State::Idle},
+        {State::CheckQueue, &ZIDManager::state_zid_check_queue, State::PushQueue},
+        {State::PushQueue, &ZIDManager::state_zid_push_queue, State::ConfirmQueue},
+        {State::ConfirmQueue, &ZIDManager::state_zid_confirm_queue, State::Idle},
+        {State::Test, &ZIDManager::state_zid_test, State::Idle},
     };
-    const uint32_t state = m_state.next();
+    const auto* const state = findState(kStates, m_state.next());
     if (m_state.stateChanged())
-        log("ZID state changed: %lu", static_cast<unsigned long>(state));
-    if (state < std::size(kSteps)
-        && (!kSteps[state].handler || !(this->*kSteps[state].handler)(m_state.stateChanged())))
-        m_state.setNext(static_cast<uint32_t>(kSteps[state].next));
+        log("ZID state changed: %lu", static_cast<unsigned long>(m_state.current()));
+    if (state && !(this->*state->handler)(m_state.stateChanged()))
+        m_state.setNext(static_cast<uint32_t>(state->next));
 }
 
 bool ZIDManager::state_zid_idle(bool entered)

@@ -48,6 +48,7 @@ public:
 
 private:
     void stateEngine();
+    bool state_zid_start(bool) { return false; }
     bool state_zid_init(bool) { return false; }
     bool state_zid_request_load(bool) { return false; }
     bool state_zid_wait_load(bool) { return false; }

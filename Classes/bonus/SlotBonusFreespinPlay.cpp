@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "base/MapValue.h"
+#include "base/StateTable.h"
 #include "engine/Log.h"
 #include "minigames/SAB_Pick.h"
 #include "platform/PlatformLink.h"
@@ -25,36 +26,32 @@ constexpr int kMiddleReel = 2;
 
 bool SlotBonusFreespin::playFreespin()
 {
-    struct Step {
-        bool (SlotBonusFreespin::*handler)(bool);
-        FreespinState next;
-    };
     using State = FreespinState;
-    static constexpr Step kSteps[] = {
-        {&SlotBonusFreespin::playFreespin_init, State::Prep},
-        {&SlotBonusFreespin::playFreespin_prep, State::Prestart},
-        {&SlotBonusFreespin::playFreespin_prestart, State::Start},
-        {&SlotBonusFreespin::playFreespin_start, State::SpinEvents},
-        {&SlotBonusFreespin::playFreespin_spin_events, State::Stop},
-        {&SlotBonusFreespin::playFreespin_stop, State::Burst},
-        {&SlotBonusFreespin::playFreespin_sticky, State::Nudge},
-        {&SlotBonusFreespin::playFreespin_burst, State::Replicator},
-        {&SlotBonusFreespin::playFreespin_replicator, State::Sticky},
-        {&SlotBonusFreespin::playFreespin_nudge, State::Trigger},
-        {&SlotBonusFreespin::playFreespin_trigger, State::Multiplier},
-        {&SlotBonusFreespin::playFreespin_multiplier, State::Bonus},
-        {&SlotBonusFreespin::playFreespin_bonus, State::Wins},
-        {&SlotBonusFreespin::playFreespin_wins, State::Stamp},
-        {&SlotBonusFreespin::playFreespin_stamp, State::Pick},
-        {&SlotBonusFreespin::playFreespin_pick, State::Update},
-        {&SlotBonusFreespin::playFreespin_update, State::Prestart},
-        {&SlotBonusFreespin::playFreespin_done, State::Done},
+    static constexpr StateRow<SlotBonusFreespin, State> kStates[] = {
+        {State::Init, &SlotBonusFreespin::playFreespin_init, State::Prep},
+        {State::Prep, &SlotBonusFreespin::playFreespin_prep, State::Prestart},
+        {State::Prestart, &SlotBonusFreespin::playFreespin_prestart, State::Start},
+        {State::Start, &SlotBonusFreespin::playFreespin_start, State::SpinEvents},
+        {State::SpinEvents, &SlotBonusFreespin::playFreespin_spin_events, State::Stop},
+        {State::Stop, &SlotBonusFreespin::playFreespin_stop, State::Burst},
+        {State::Sticky, &SlotBonusFreespin::playFreespin_sticky, State::Nudge},
+        {State::Burst, &SlotBonusFreespin::playFreespin_burst, State::Replicator},
+        {State::Replicator, &SlotBonusFreespin::playFreespin_replicator, State::Sticky},
+        {State::Nudge, &SlotBonusFreespin::playFreespin_nudge, State::Trigger},
+        {State::Trigger, &SlotBonusFreespin::playFreespin_trigger, State::Multiplier},
+        {State::Multiplier, &SlotBonusFreespin::playFreespin_multiplier, State::Bonus},
+        {State::Bonus, &SlotBonusFreespin::playFreespin_bonus, State::Wins},
+        {State::Wins, &SlotBonusFreespin::playFreespin_wins, State::Stamp},
+        {State::Stamp, &SlotBonusFreespin::playFreespin_stamp, State::Pick},
+        {State::Pick, &SlotBonusFreespin::playFreespin_pick, State::Update},
+        {State::Update, &SlotBonusFreespin::playFreespin_update, State::Prestart},
+        {State::Done, &SlotBonusFreespin::playFreespin_done, State::Done},
     };
-    const uint32_t state = m_playState.next();
-    if ((this->*kSteps[state].handler)(m_playState.stateChanged()))
+    const auto* const state = findState(kStates, m_playState.next());
+    if ((this->*state->handler)(m_playState.stateChanged()))
         return true;
-    setPlayNext(kSteps[state].next);
-    return state != static_cast<uint32_t>(State::Done);
+    setPlayNext(state->next);
+    return state->state != State::Done;
 }
 
 bool SlotBonusFreespin::playFreespin_init(bool)

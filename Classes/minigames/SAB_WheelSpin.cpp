@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/StateTable.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
 #include "engine/Sprite.h"
@@ -192,38 +193,34 @@ void SAB_Wheel::playWheelSound(const char* file) const
 
 bool SAB_Wheel::StateEngine()
 {
-    struct Step {
-        bool (SAB_Wheel::*handler)(bool);
-        uint32_t next;
-    };
-    static constexpr Step kSteps[] = {
-        {&SAB_Wheel::Wheel_State_Activate, 1},
-        {&SAB_Wheel::Wheel_State_Init, 2},
-        {&SAB_Wheel::Wheel_State_Ready, 3},
-        {&SAB_Wheel::Wheel_State_Begin, 4},
-        {&SAB_Wheel::Wheel_State_Reveal, 5},
-        {&SAB_Wheel::Wheel_State_Wait_Button, 6},
-        {&SAB_Wheel::Wheel_State_Spin_Begin, 7},
-        {&SAB_Wheel::Wheel_State_Transition, 8},
-        {&SAB_Wheel::Wheel_State_Spinning, 9},
-        {&SAB_Wheel::Wheel_State_Lead_Stop, 10},
-        {&SAB_Wheel::Wheel_State_Stopping, 11},
-        {&SAB_Wheel::Wheel_State_Bouncing, 12},
-        {&SAB_Wheel::Wheel_State_Stopped, 13},
-        {&SAB_Wheel::Wheel_State_Celebrate, 26},
-        {&SAB_Wheel::Wheel_State_Launch_Bonus, 15},
-        {&SAB_Wheel::Wheel_State_Wait_Bonus, 16},
-        {&SAB_Wheel::Wheel_State_Bonus_Done, 25},
-        {&SAB_Wheel::Wheel_State_Award_Final, 18},
-        {&SAB_Wheel::Wheel_State_Rollup, 25},
-        {&SAB_Wheel::Wheel_State_Superwheel_Celebrate, 20},
-        {&SAB_Wheel::Wheel_State_Superwheel_Restore_Segment, 21},
-        {&SAB_Wheel::Wheel_State_Superwheel_Restore_Wheel, 22},
-        {&SAB_Wheel::Wheel_State_Superwheel_Swap, 23},
-        {&SAB_Wheel::Wheel_State_Superwheel_Continue, 5},
-        {&SAB_Wheel::Wheel_State_Prize_Celebrate, 25},
-        {&SAB_Wheel::Wheel_State_Unreveal, 26},
-        {&SAB_Wheel::Wheel_State_Done, 27},
+    static constexpr StateRow<SAB_Wheel, uint32_t> kStates[] = {
+        {0, &SAB_Wheel::Wheel_State_Activate, 1},
+        {1, &SAB_Wheel::Wheel_State_Init, 2},
+        {2, &SAB_Wheel::Wheel_State_Ready, 3},
+        {3, &SAB_Wheel::Wheel_State_Begin, 4},
+        {4, &SAB_Wheel::Wheel_State_Reveal, 5},
+        {5, &SAB_Wheel::Wheel_State_Wait_Button, 6},
+        {6, &SAB_Wheel::Wheel_State_Spin_Begin, 7},
+        {7, &SAB_Wheel::Wheel_State_Transition, 8},
+        {8, &SAB_Wheel::Wheel_State_Spinning, 9},
+        {9, &SAB_Wheel::Wheel_State_Lead_Stop, 10},
+        {10, &SAB_Wheel::Wheel_State_Stopping, 11},
+        {11, &SAB_Wheel::Wheel_State_Bouncing, 12},
+        {12, &SAB_Wheel::Wheel_State_Stopped, 13},
+        {13, &SAB_Wheel::Wheel_State_Celebrate, 26},
+        {14, &SAB_Wheel::Wheel_State_Launch_Bonus, 15},
+        {15, &SAB_Wheel::Wheel_State_Wait_Bonus, 16},
+        {16, &SAB_Wheel::Wheel_State_Bonus_Done, 25},
+        {17, &SAB_Wheel::Wheel_State_Award_Final, 18},
+        {18, &SAB_Wheel::Wheel_State_Rollup, 25},
+        {19, &SAB_Wheel::Wheel_State_Superwheel_Celebrate, 20},
+        {20, &SAB_Wheel::Wheel_State_Superwheel_Restore_Segment, 21},
+        {21, &SAB_Wheel::Wheel_State_Superwheel_Restore_Wheel, 22},
+        {22, &SAB_Wheel::Wheel_State_Superwheel_Swap, 23},
+        {23, &SAB_Wheel::Wheel_State_Superwheel_Continue, 5},
+        {24, &SAB_Wheel::Wheel_State_Prize_Celebrate, 25},
+        {25, &SAB_Wheel::Wheel_State_Unreveal, 26},
+        {26, &SAB_Wheel::Wheel_State_Done, 27},
     };
     const bool entered = nextState();
     if (m_isSpinning) {
@@ -231,8 +228,8 @@ bool SAB_Wheel::StateEngine()
             rampParticles(50);
         spinWheel();
     }
-    const uint32_t state = m_state.current();
-    if (state < std::size(kSteps) && !(this->*kSteps[state].handler)(entered))
-        m_state.setNext(kSteps[state].next);
+    const auto* const state = findState(kStates, m_state.current());
+    if (state && !(this->*state->handler)(entered))
+        m_state.setNext(state->next);
     return true;
 }

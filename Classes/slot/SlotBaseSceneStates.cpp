@@ -6,6 +6,7 @@
 #include "bank/ZIDManager.h"
 #include "base/ConfigManager.h"
 #include "base/MapValue.h"
+#include "base/StateTable.h"
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
@@ -23,43 +24,38 @@ constexpr float kReplicatorSeconds = 0.85f;
 
 void SlotBaseScene::stateEngine()
 {
-    struct Step {
-        bool (SlotBaseScene::*handler)(bool);
-        SlotSpinState next;
-    };
     using State = SlotSpinState;
-    static constexpr Step kSteps[] = {
-        {&SlotBaseScene::state_init, State::Idle},
-        {&SlotBaseScene::state_idle, State::Idle}, // Left only by what it chooses itself.
-        {&SlotBaseScene::state_tsmtrivia, State::Idle},
-        {&SlotBaseScene::state_prep_game, State::SpinStart},
-        {&SlotBaseScene::state_spin_start, State::RequestPlay},
-        {&SlotBaseScene::state_request_play, State::EvaluateStops},
-        {&SlotBaseScene::state_evaluate_stops, State::SpinEvents},
-        {&SlotBaseScene::state_spin_events, State::SpinStop},
-        {&SlotBaseScene::state_spin_stop, State::SpinSticky},
-        {&SlotBaseScene::state_spin_sticky, State::SpinBurst},
-        {&SlotBaseScene::state_spin_burst, State::SpinReplicator},
-        {&SlotBaseScene::state_spin_replicator, State::SpinNudge},
-        {&SlotBaseScene::state_spin_nudge, State::Bonus},
-        {nullptr, State::Idle},
-        {&SlotBaseScene::state_bonus, State::FinalRollup},
-        {&SlotBaseScene::state_final_rollup, State::ZidHit},
-        {&SlotBaseScene::state_zid_hit, State::Idle},
-        {&SlotBaseScene::state_zid_wait, State::Idle},
+    static constexpr StateRow<SlotBaseScene, State> kStates[] = {
+        {State::Init, &SlotBaseScene::state_init, State::Idle},
+        {State::Idle, &SlotBaseScene::state_idle, State::Idle}, // Left only by what it chooses itself.
+        {State::TsmTrivia, &SlotBaseScene::state_tsmtrivia, State::Idle},
+        {State::PrepGame, &SlotBaseScene::state_prep_game, State::SpinStart},
+        {State::SpinStart, &SlotBaseScene::state_spin_start, State::RequestPlay},
+        {State::RequestPlay, &SlotBaseScene::state_request_play, State::EvaluateStops},
+        {State::EvaluateStops, &SlotBaseScene::state_evaluate_stops, State::SpinEvents},
+        {State::SpinEvents, &SlotBaseScene::state_spin_events, State::SpinStop},
+        {State::SpinStop, &SlotBaseScene::state_spin_stop, State::SpinSticky},
+        {State::SpinSticky, &SlotBaseScene::state_spin_sticky, State::SpinBurst},
+        {State::SpinBurst, &SlotBaseScene::state_spin_burst, State::SpinReplicator},
+        {State::SpinReplicator, &SlotBaseScene::state_spin_replicator, State::SpinNudge},
+        {State::SpinNudge, &SlotBaseScene::state_spin_nudge, State::Bonus},
+        {State::Bonus, &SlotBaseScene::state_bonus, State::FinalRollup},
+        {State::FinalRollup, &SlotBaseScene::state_final_rollup, State::ZidHit},
+        {State::ZidHit, &SlotBaseScene::state_zid_hit, State::Idle},
+        {State::ZidWait, &SlotBaseScene::state_zid_wait, State::Idle},
     };
     checkHeaders();
     checkBackgrounds();
-    const uint32_t state = m_spinState.next();
-    if (state >= std::size(kSteps) || !kSteps[state].handler) {
-        log(LogLevel::Error, "", "Slot stateEngine: Unknown state: %u", state);
+    const auto* const state = findState(kStates, m_spinState.next());
+    if (!state) {
+        log(LogLevel::Error, "", "Slot stateEngine: Unknown state: %u", m_spinState.current());
         pauseSlot();
         return GameApplication::showFatalError("stateEngine", 5158, "Slot unknown state", "");
     }
-    if (state == static_cast<uint32_t>(State::PrepGame))
+    if (state->state == State::PrepGame)
         m_reelGroup->stopWinCycle();
-    if (!(this->*kSteps[state].handler)(m_spinState.stateChanged()))
-        setNext(kSteps[state].next);
+    if (!(this->*state->handler)(m_spinState.stateChanged()))
+        setNext(state->next);
 }
 
 void SlotBaseScene::stopHeadersWhenZoomed()

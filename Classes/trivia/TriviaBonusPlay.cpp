@@ -2,6 +2,7 @@
 #include "trivia/TriviaBonus.h"
 
 #include "base/ConfigManager.h"
+#include "base/StateTable.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
@@ -104,29 +105,25 @@ bool TriviaBonus::slotbonus_depart(bool entered) { return slotbonus_setup(entere
 
 bool TriviaBonus::playTrivia()
 {
-    struct Step {
-        bool (TriviaBonus::*handler)(bool);
-        TriviaPlayState next;
-    };
     using State = TriviaPlayState;
-    static constexpr Step kSteps[] = {
-        {&TriviaBonus::playTrivia_init, State::PresentQuestion},
-        {&TriviaBonus::playTrivia_present_question, State::PresentPrize},
-        {&TriviaBonus::playTrivia_present_prize, State::PresentAnswers},
-        {&TriviaBonus::playTrivia_present_answers, State::WaitChoice},
-        {&TriviaBonus::playTrivia_wait_choice, State::EvaluateChoice},
-        {&TriviaBonus::playTrivia_evaluate_choice, State::WaitChoice},
-        {&TriviaBonus::playTrivia_wrong, State::PresentPrize},
-        {&TriviaBonus::playTrivia_right, State::PresentFollowup},
-        {&TriviaBonus::playTrivia_present_followup, State::PrizeWheel},
-        {&TriviaBonus::playTrivia_prizewheel, State::Done},
-        {&TriviaBonus::playTrivia_done, State::Done},
+    static constexpr StateRow<TriviaBonus, State> kStates[] = {
+        {State::Init, &TriviaBonus::playTrivia_init, State::PresentQuestion},
+        {State::PresentQuestion, &TriviaBonus::playTrivia_present_question, State::PresentPrize},
+        {State::PresentPrize, &TriviaBonus::playTrivia_present_prize, State::PresentAnswers},
+        {State::PresentAnswers, &TriviaBonus::playTrivia_present_answers, State::WaitChoice},
+        {State::WaitChoice, &TriviaBonus::playTrivia_wait_choice, State::EvaluateChoice},
+        {State::EvaluateChoice, &TriviaBonus::playTrivia_evaluate_choice, State::WaitChoice},
+        {State::Wrong, &TriviaBonus::playTrivia_wrong, State::PresentPrize},
+        {State::Right, &TriviaBonus::playTrivia_right, State::PresentFollowup},
+        {State::PresentFollowup, &TriviaBonus::playTrivia_present_followup, State::PrizeWheel},
+        {State::PrizeWheel, &TriviaBonus::playTrivia_prizewheel, State::Done},
+        {State::Done, &TriviaBonus::playTrivia_done, State::Done},
     };
-    const uint32_t state = m_playState.next();
-    if ((this->*kSteps[state].handler)(m_playState.stateChanged()))
+    const auto* const state = findState(kStates, m_playState.next());
+    if ((this->*state->handler)(m_playState.stateChanged()))
         return true;
-    setPlayNext(kSteps[state].next);
-    return state != static_cast<uint32_t>(State::Done);
+    setPlayNext(state->next);
+    return state->state != State::Done;
 }
 
 bool TriviaBonus::playTrivia_init(bool)
