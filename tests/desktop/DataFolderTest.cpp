@@ -1,10 +1,10 @@
-#include "desktop/FolderLock.h"
+#include "desktop/DataFolder.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/TestFolder.h"
 
-TEST(FolderLockTest, IsForOneGameOnly)
+TEST(DataFolderTest, IsForOneGameOnly)
 {
     const TestFolder folder, other;
     EXPECT_TRUE(lockFolder(folder.path()));
