@@ -11,3 +11,11 @@ TEST(DataFolderTest, IsForOneGameOnly)
     EXPECT_FALSE(lockFolder(folder.path()));
     EXPECT_TRUE(lockFolder(other.path()));
 }
+
+TEST(DataFolderTest, TellsWhatHinders)
+{
+    const TestFolder folder;
+    EXPECT_EQ(prepareFolder(folder.path() + "/new/player"), "");
+    EXPECT_EQ(prepareFolder("/proc/player"), "No such file or directory");
+    EXPECT_NE(prepareFolder("/proc"), ""); // No room there.
+}
