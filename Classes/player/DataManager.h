@@ -111,6 +111,13 @@ public:
     void addCreditsTimed(int64_t free, int64_t purchased, int64_t neutral, int priceCents, float seconds,
         const std::string& source, int loopSoundIndex, int duckedIndex);
     void spendCredits(int64_t amount, const std::string& source);
+    // What a play owes him is saved with his credits, and is among them only when it is paid. A wager stays his until
+    // the rules have decided.
+    void settleWager(int64_t win); // They have: the win takes the wager's place.
+    void oweCredits(int64_t prize); // A further one.
+    int64_t getOwedCredits() const { return m_player.wager + m_player.owedCredits; }
+    int64_t takeOwedCredits(int64_t prize); // Whoever takes it adds to the credits what comes back: what he is owed.
+    void payOwedCredits(); // All of it, when a play or its scene ends.
     void addBells(int64_t amount, const std::string& source, bool isSilent);
     void addBellsIndexed(int64_t amount, int rollupIndex, const std::string& source, bool isSilent);
     void addBellsTimed(int64_t amount, float seconds, const std::string& source, int loopSoundIndex, int duckedIndex);
@@ -338,6 +345,8 @@ private:
     // Everything that a player's cloud rows fill: the next player starts from a new one.
     struct Player {
         int64_t credits = 0;
+        int64_t wager = 0; // Of a play that the rules haven't decided yet.
+        int64_t owedCredits = 0;
         int64_t bells = 0;
         int64_t gems = 0;
         int64_t zodevUvira = 0;

@@ -1,6 +1,7 @@
 #include "player/DataManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
@@ -50,6 +51,34 @@ void DataManager::spendCredits(int64_t amount, const std::string&)
     m_player.credits -= amount;
     HUDManager::getInstance()->updateCredits();
     PlatformLink::incrementCounter(m_uuid, CounterName::Credits, -amount);
+}
+
+void DataManager::settleWager(int64_t win)
+{
+    m_player.wager = 0;
+    oweCredits(win);
+}
+
+void DataManager::oweCredits(int64_t prize)
+{
+    m_player.owedCredits += prize;
+    saveBellData();
+}
+
+int64_t DataManager::takeOwedCredits(int64_t prize)
+{
+    const int64_t taken = std::min(prize, m_player.owedCredits);
+    m_player.owedCredits -= taken;
+    return taken;
+}
+
+void DataManager::payOwedCredits()
+{
+    const int64_t wager = std::exchange(m_player.wager, 0);
+    const int64_t win = std::exchange(m_player.owedCredits, 0);
+    const int64_t free = getDCU(win);
+    if (wager + win > 0)
+        addCredits(free, 0, wager + win - free, 0, "", true);
 }
 
 void DataManager::addBells(int64_t amount, const std::string&, bool isSilent)
@@ -115,6 +144,7 @@ void DataManager::setCounter(const std::string& uuid, const std::string& name, i
 
     if (name == CounterName::Credits) {
         m_player.credits = notNegative(value);
+        m_player.wager = m_player.owedCredits = 0; // Saved with the credits, so it is among these.
         if (value < 0)
             PlatformLink::setCounter(m_uuid, name, 0);
         HUDManager::getInstance()->updateCredits();

@@ -80,6 +80,7 @@ void DataManager::playerWagered(const std::string& game, const std::string&, int
             accrueFromSpinPools(game);
     }
     m_player.credits -= wager;
+    m_player.wager += wager;
     HUDManager::getInstance()->updateCredits();
     saveBellData();
 }
@@ -157,6 +158,6 @@ void DataManager::bellSanityCheck()
 void DataManager::saveBellData()
 {
     const BellPools& pools = m_player.pools;
-    PlatformLink::saveBellData(pools.uCoins, pools.sCoins, m_player.credits, pools.eUBells, pools.eSBells, pools.spinsU,
-        pools.spinsP, pools.eBellsU, pools.eBellsP, pools.bellAccumulator);
+    PlatformLink::saveBellData(pools.uCoins, pools.sCoins, m_player.credits + getOwedCredits(), pools.eUBells,
+        pools.eSBells, pools.spinsU, pools.spinsP, pools.eBellsU, pools.eBellsP, pools.bellAccumulator);
 }

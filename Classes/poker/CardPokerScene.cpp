@@ -24,12 +24,8 @@ constexpr float kHoldAreaHeight = 270;
 constexpr int kHoldAreaZ = 10;
 }
 
-CardPokerScene::CardPokerScene()
-    : m_playerUUID(DataManager::getInstance()->getPlayerUUID())
-{
-}
-
-CardPokerScene::~CardPokerScene() { settlePlay(); }
+// A new day or an error may end the scene in the middle of a play.
+CardPokerScene::~CardPokerScene() { DataManager::getInstance()->payOwedCredits(); }
 
 std::shared_ptr<CardPokerScene> CardPokerScene::createc(const std::string& game, const std::string& folder,
     const std::string& specsFile, const std::shared_ptr<ConfigManager>& cardConfig)
@@ -210,6 +206,6 @@ void CardPokerScene::showHelp()
 
 void CardPokerScene::returnToLobby()
 {
-    settlePlay();
+    DataManager::getInstance()->payOwedCredits();
     CardBaseScene::returnToLobby();
 }

@@ -73,7 +73,7 @@ public:
     virtual void playHandWinSound(int64_t betPerHand, int64_t pay);
 
 protected:
-    CardPokerScene();
+    CardPokerScene() = default;
 
 private:
     struct HandResult {
@@ -125,7 +125,6 @@ private:
     void holdCard(CardHand& hand, int index);
 
     // Paying.
-    void settlePlay(); // When the scene ends in the middle of it.
     void reportWin(int64_t wager) const;
     void startRollup();
 
@@ -146,14 +145,12 @@ private:
     std::vector<std::string> m_payOrder;
     HandCounts m_counts;
 
-    std::string m_playerUUID; // Who plays: a win is not paid to another.
     std::string m_deckName;
     std::optional<CardDeck> m_deck;
     std::vector<std::shared_ptr<CardHand>> m_hands; // The player's own first.
     std::vector<HandResult> m_results; // Of the draw, in the order of the hands.
     size_t m_handCountIndex = 0;
     size_t m_drawHandIndex = 0;
-    int64_t m_owed = 0; // From the deal until the payout: the wager, and once the cards are drawn the win.
     uint32_t m_rollupSoundIndex = 0;
     std::map<int, std::vector<bool>> m_touchStartHolds; // What was held when each finger came down.
 };

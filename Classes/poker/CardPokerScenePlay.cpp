@@ -18,13 +18,6 @@ constexpr float kPauseSeconds = 0.2f;
 constexpr float kHandCountSeconds = 0.5f; // After the last press.
 constexpr int kTopWinSound = 5;
 constexpr double kLeastTier = 0.001;
-
-void payWin(int64_t win, const std::string& game)
-{
-    DataManager& data = *DataManager::getInstance();
-    const int64_t free = data.getDCU(win);
-    data.addCredits(free, 0, win - free, 0, game, true);
-}
 }
 
 void CardPokerScene::update(float seconds)
@@ -102,7 +95,6 @@ void CardPokerScene::state_deal(bool entered)
     setButtonsEnabled(false);
     data.addXP(static_cast<int64_t>(static_cast<float>(wager) * 0.4f));
     data.playerWagered(m_gameName, "Poker", wager);
-    m_owed = wager;
     HUDManager::getInstance()->HUDXPAnimation();
     getButton(CardDealButton)->setVisible(false);
     getButton(CardDrawButton)->setVisible(true);
@@ -142,13 +134,14 @@ void CardPokerScene::state_draw(bool entered)
         m_hands.front()->discard();
         m_drawHandIndex = 0;
         m_totalWin = 0;
-        m_owed = 0;
+        int64_t win = 0;
         m_results.clear();
         for (const auto& hand : m_hands) {
             draw(*hand);
             m_results.push_back(payOf(*hand));
-            m_owed += m_results.back().pay;
+            win += m_results.back().pay;
         }
+        DataManager::getInstance()->settleWager(win);
         return presentHand(*m_hands.front(), m_hands.size() == 1 ? m_startDealDelay : m_dealDelay);
     }
     CardHand& hand = *m_hands[m_drawHandIndex];
@@ -185,7 +178,7 @@ void CardPokerScene::state_payout(bool entered)
     if (m_totalWin > 0) {
         m_tapOut->enable();
         log("Total Win for play: %lld\n-----------------------------------", static_cast<long long>(m_totalWin));
-        payWin(std::exchange(m_owed, 0), m_gameName);
+        DataManager::getInstance()->payOwedCredits();
         reportWin(wager);
         startRollup();
     } else
@@ -220,24 +213,6 @@ int64_t CardPokerScene::getTotalWager() const { return getBet() * getHandCount()
 void CardPokerScene::checkWager()
 {
     enableButton(CardDealButton, DataManager::getInstance()->getCredits() >= getTotalWager());
-}
-
-// A new day or an error may end the scene in the middle of a play, and the player's balance may be on its way then.
-void CardPokerScene::settlePlay()
-{
-    const int64_t owed = std::exchange(m_owed, 0);
-    if (owed <= 0)
-        return;
-    const bool isWager = m_state.current() < static_cast<uint32_t>(PokerState::Draw);
-    DataManager& data = *DataManager::getInstance();
-    data.whenReady([&data, owed, isWager, player = m_playerUUID, game = m_gameName] {
-        if (!data.isCurrentPlayer(player))
-            return;
-        if (isWager)
-            data.addCredits(0, 0, owed, 0, game, true);
-        else
-            payWin(owed, game);
-    });
 }
 
 void CardPokerScene::reportWin(int64_t wager) const

@@ -39,7 +39,7 @@ std::shared_ptr<SlotBaseScene> SlotBaseScene::creates(
 
 SlotBaseScene::~SlotBaseScene()
 {
-    payWin(); // A new day or an error may end the scene in the middle of a play.
+    DataManager::getInstance()->payOwedCredits(); // A new day or an error may end the scene in the middle of a play.
     for (const std::string& group : {m_slotName, std::string("Reels")})
         PlatformLink::stopAllSounds(group);
     if (m_config.hasSymbolSheet())
@@ -54,7 +54,6 @@ bool SlotBaseScene::setupForGame(
     m_configFile = configFile;
     m_sceneFolder = folder;
     m_scenePath = assetFolder(folder);
-    m_playerUUID = DataManager::getInstance()->getPlayerUUID();
     setSearchPath();
     PlatformLink::syncDataNow(PlatformLink::kMainDataSet, false);
     return setupScene();
@@ -294,7 +293,7 @@ void SlotBaseScene::returnToLobby()
     PlatformLink::stopAllSounds();
     clearMysterySymbols(m_config);
     clearReplicatorSymbols(m_config);
-    payWin();
+    DataManager::getInstance()->payOwedCredits();
     markCreditsAtEnd();
     GameApplication::transitionToActiveLobby();
 }

@@ -388,7 +388,6 @@ private:
     void stopReelSpinSound();
     void startBonus(const bonusevent* event, int startStop);
     void endBonuses();
-    void payWin(); // Once for each play, jackpots included.
     bool isBigWin() const;
     void resumeIdle();
     void stopHeadersWhenZoomed();
@@ -438,7 +437,6 @@ private:
     ReelTiles m_stickyTiles;
 
     // The machine.
-    std::string m_playerUUID; // Who plays: a win is not paid to another.
     int m_bigWinMultiple = 0;
     int m_megaWinMultiple = 0;
     int m_gigaWinMultiple = 0;
@@ -461,7 +459,6 @@ private:
     bool m_hasPlayedSinceIdle = false;
     bool m_hasPlayedBonus = false;
     bool m_isAutoplayOn = false;
-    bool m_isWinPaid = true;
 
     // Idle music, and the easter egg: all null in a title without one.
     uint32_t m_idleMusic = 0;

@@ -215,8 +215,9 @@ bool SlotBaseScene::state_evaluate_stops(bool)
     m_stopIndex = 0;
     const uint32_t seed = m_masterRNG.rand_u32();
     m_result = evaluatePlay(std::exchange(m_fixedSeed, std::nullopt).value_or(seed), m_config);
-    m_isWinPaid = false;
     rewardPlay(*m_result);
+    DataManager::getInstance()->settleWager(m_result->getTotalWin());
+    DataManager::getInstance()->oweCredits(m_progressiveWinAmount);
     m_reelGroup->setResults(m_result.get());
     m_reelGroup->setHyperspins(*m_result, 0);
     m_reelGroup->setReelstrips(*m_result->getReelStripSet(m_stopIndex));
@@ -403,19 +404,6 @@ bool SlotBaseScene::state_bonus(bool entered)
     return false;
 }
 
-void SlotBaseScene::payWin()
-{
-    const int64_t win = m_result ? m_result->getTotalWin() : 0;
-    if (std::exchange(m_isWinPaid, true) || win + m_progressiveWinAmount <= 0)
-        return;
-    DataManager& data = *DataManager::getInstance();
-    if (!data.isCurrentPlayer(m_playerUUID))
-        return;
-    const int64_t free = data.getDCU(win);
-    data.receiveCoins(free, 0, win - free + m_progressiveWinAmount, 0);
-    HUDManager::getInstance()->rollupCredits(true);
-}
-
 bool SlotBaseScene::state_final_rollup(bool entered)
 {
     const int64_t win = m_result->getTotalWin();
@@ -426,9 +414,9 @@ bool SlotBaseScene::state_final_rollup(bool entered)
             HUDManager::getInstance()->checkAchievementWINX(m_slotName, static_cast<int>(multiple), getBetMultiple());
         if (win > 0)
             playCreditUp();
-        payWin();
+        DataManager& data = *DataManager::getInstance();
+        data.payOwedCredits();
         if (win > 0) {
-            const DataManager& data = *DataManager::getInstance();
             PlatformLink::checkWinLB(data.getPlayerUUID(), m_slotName, win, data.getName(), data.getFBUserID());
             PlatformLink::checkWinXLB(
                 data.getPlayerUUID(), m_slotName, win * 100 / getWager(), data.getName(), data.getFBUserID());

@@ -14,8 +14,6 @@ namespace {
 constexpr const char* kSource = "TriviaTsm";
 }
 
-SlotBonusTriviaTsm::~SlotBonusTriviaTsm() { payWin(); } // The scene may be left between the answer and the pay.
-
 bool SlotBonusTriviaTsm::loadSpecData()
 {
     if (!TriviaBonus::loadSpecData())
@@ -102,16 +100,16 @@ int64_t SlotBonusTriviaTsm::consolationPrize() const
 void SlotBonusTriviaTsm::settle(int64_t prize)
 {
     TriviaBonus::settle(prize);
-    m_unpaidWin = prize;
-    m_player = DataManager::getInstance()->getPlayerUUID();
+    DataManager::getInstance()->oweCredits(prize);
 }
 
 void SlotBonusTriviaTsm::payWin()
 {
-    const int64_t win = std::exchange(m_unpaidWin, 0);
-    if (win <= 0 || !DataManager::getInstance()->isCurrentPlayer(m_player))
+    DataManager& data = *DataManager::getInstance();
+    const int64_t win = data.takeOwedCredits(m_bonusWin);
+    if (win <= 0)
         return;
-    DataManager::getInstance()->addCredits(0, 0, win, 0, kSource, true);
+    data.addCredits(0, 0, win, 0, kSource, true);
     HUDManager::getInstance()->updateCredits();
     PlatformLink::analyticsSource(kSource, win);
 }

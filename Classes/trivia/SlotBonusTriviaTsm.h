@@ -6,7 +6,6 @@
 class SlotBonusTriviaTsm : public TriviaBonus {
 public:
     using TriviaBonus::TriviaBonus;
-    ~SlotBonusTriviaTsm() override;
 
     bool loadSpecData() override;
     void reset(const bonusevent* event, int triggerStop, int startStop) override;
@@ -32,6 +31,4 @@ private:
 
     std::optional<TriviaQuestion_t> m_received; // None while the run waits for it.
     std::shared_ptr<SlotBonusTriviaTsm> m_asking; // A link to this that ends with the wait: late answers find nobody.
-    int64_t m_unpaidWin = 0;
-    std::string m_player; // Who has won it.
 };

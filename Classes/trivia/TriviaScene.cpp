@@ -19,8 +19,6 @@ void reveal(const std::shared_ptr<Node>& node, bool isVisible)
 }
 }
 
-TriviaScene::~TriviaScene() { payTotalWin(); } // A new day may end it between the answer and the pay.
-
 bool TriviaScene::loadSpecData(const std::string& prefix)
 {
     return m_config.loadConfigData(m_scenePath, *m_spec, prefix, m_slotName);
@@ -40,7 +38,6 @@ bool TriviaScene::loadScene()
     m_sceneRoot->setAnchor({0.5f, 0.5f});
     m_sceneRoot->setPosition({960, 540});
     getActionLayer()->addChild(m_sceneRoot);
-    m_player = DataManager::getInstance()->getPlayerUUID();
     PlatformLink::enableSounds();
     return true;
 }
@@ -143,11 +140,11 @@ bool TriviaScene::state_final_rollup(bool entered)
 
 void TriviaScene::payTotalWin()
 {
-    const auto result = std::exchange(m_result, nullptr);
-    const int64_t win = result ? result->getTotalWin() : 0;
-    if (win <= 0 || !DataManager::getInstance()->isCurrentPlayer(m_player))
+    DataManager& data = *DataManager::getInstance();
+    const int64_t win = data.takeOwedCredits(m_result->getTotalWin());
+    if (win <= 0)
         return;
-    DataManager::getInstance()->addCredits(0, 0, win, 0, kSource, true);
+    data.addCredits(0, 0, win, 0, kSource, true);
     PlatformLink::analyticsSource(kSource, win);
 }
 

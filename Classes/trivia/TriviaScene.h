@@ -11,7 +11,6 @@ public:
     {
         return createVariant<TriviaScene>(game, folder, specFile, configFile);
     }
-    ~TriviaScene() override;
 
     bool loadSpecData(const std::string& prefix) override;
     bool loadScene() override;
@@ -34,5 +33,4 @@ private:
     std::shared_ptr<Node> m_watermark;
     bool m_isWelcoming = true;
     float m_frameTime = 0;
-    std::string m_player; // Who answers: the win is not paid to another.
 };

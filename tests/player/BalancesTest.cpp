@@ -20,7 +20,11 @@ const Change kChanges[] = {
         [](const DataManager& data) { return data.getCredits(); }, kBillions + 21},
     {"Credits", HUDMeterCredits, [](DataManager& data) { data.spendCredits(kBillions, "Test"); },
         [](const DataManager& data) { return data.getCredits(); }, 21},
-    {"Credits", HUDMeterCredits, [](DataManager& data) { data.playerWagered("CoralDrift", "Slot", 20); },
+    {"Credits", HUDMeterCredits,
+        [](DataManager& data) {
+            data.playerWagered("CoralDrift", "Slot", 20);
+            data.settleWager(0);
+        },
         [](const DataManager& data) { return data.getCredits(); }, 1},
     {"Credits", HUDMeterCredits, [](DataManager& data) { data.addCreditsIndexed(0, 0, 4, 0, 3, "Test", false); },
         [](const DataManager& data) { return data.getCredits(); }, 5},

@@ -35,6 +35,8 @@ TEST_F(BellEconomyTest, ReleasesBellsOfWageredFreeCoins)
     EXPECT_EQ(data.getBellAccumulator(), 0.5F);
     EXPECT_EQ(counter(CounterName::eUBells), "7500000");
     EXPECT_EQ(counter(CounterName::uCoins), "7500");
+    EXPECT_EQ(counter(CounterName::Credits), "10000"); // The wager is his until the rules have decided.
+    data.settleWager(0);
     EXPECT_EQ(counter(CounterName::Credits), "7500");
 }
 
