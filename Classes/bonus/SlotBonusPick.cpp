@@ -26,7 +26,7 @@ bool SlotBonusPick::loadSpecData()
     m_skipsCelebration = getSpecInt(".skipTrigCelebration") != 0;
     m_hasMask = getSpecInt(".trigPickMask") != 0;
     m_bonusAfterPick = getSpecString(".bonusAfterPick");
-    m_hasPrizes = m_prizes.load(*m_spec, m_templateName);
+    m_hasPrizes = m_prizes.load(*m_keys);
     return isLoaded;
 }
 
@@ -40,7 +40,7 @@ int64_t SlotBonusPick::evaluate(SlotResultSet& result, SeededRNG& random, int& s
     const std::vector<int> sequence = m_prizes.drawSequence(random);
     result.setPickSequence(sequence, m_pickStop);
 
-    Outcome outcome {.picks = std::max(getSpecInt(".startingPicks"), 1)};
+    Outcome outcome {.picks = m_prizes.startingPicks()};
     const int boxes = std::min(m_prizes.boxCount(), static_cast<int>(sequence.size()));
     for (int i = 0; i < boxes && !outcome.isOver; ++i) {
         const bool isLastBox = i == boxes - 1; // The game opens it by itself.

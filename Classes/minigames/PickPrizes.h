@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-class ConfigManager;
 class SeededRNG;
+class SpecKeys;
 
 enum class PickAwardType { Spins, Picks, Coins, Bonus, Stop, All, Parameters };
 
@@ -38,17 +38,19 @@ struct PickPrize {
 class PickPrizes {
 public:
     // False, with a log line, when the boxes could not be filled.
-    bool load(const ConfigManager& config, const std::string& keyPrefix);
+    bool load(const SpecKeys& keys);
 
     // For each pick, in order, the place of its prize. Further entries than boxes are never shown.
     std::vector<int> drawSequence(SeededRNG& random) const;
 
     int boxCount() const { return m_boxCount; }
+    int startingPicks() const { return m_startingPicks; } // One at least.
     int count() const { return static_cast<int>(m_prizes.size()); }
     const PickPrize& at(int index) const { return m_prizes.at(index); }
 
 private:
     int m_boxCount = 0;
+    int m_startingPicks = 1;
     int m_totalWeight = 0; // Of those that are not required.
     bool m_isLimited = false; // Each of those once at most, while there are others.
     std::vector<PickPrize> m_prizes;

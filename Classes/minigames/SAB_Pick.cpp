@@ -13,6 +13,7 @@
 #include "minigames/PickAward.h"
 #include "platform/PlatformLink.h"
 #include "rules/SeededRNG.h"
+#include "rules/SpecKeys.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -85,7 +86,7 @@ void SAB_Pick::usePickSequence(std::vector<int> sequence)
     m_isSequenceReady = m_isSequenceGiven = true;
 }
 
-int SAB_Pick::getStartingPicks() const { return m_config->getInt(key(".startingPicks")); }
+int SAB_Pick::getStartingPicks() const { return m_prizes.startingPicks(); }
 
 void SAB_Pick::EndBonus() { runAction(Action::sequence({Action::fadeOut(0.5f), Action::removeSelf()})); }
 
@@ -139,7 +140,7 @@ bool SAB_Pick::loadBonusFiles()
 
 bool SAB_Pick::loadPrizes()
 {
-    if (!m_prizes.load(*m_config, m_keyPrefix))
+    if (!m_prizes.load(SpecKeys(*m_config, m_keyPrefix)))
         return false;
     for (int i = 0; i < m_prizes.count(); ++i) // A missing picture should show now, not in an opened box.
         if (!PickAward::create(*m_config, m_keyPrefix, m_prizes.at(i)))
