@@ -105,6 +105,21 @@ std::optional<std::vector<CloudRow>> readRows(const JsonView& reply)
     return rows;
 }
 
+bool changeByFunction(const std::string& function, const JsonValue& payload, const FailureReport& failure)
+{
+    const auto reply = callFunction(function, payload, failure);
+    if (reply && !reply->functionError.empty())
+        report(failure, reply->functionError);
+    return reply && reply->functionError.empty();
+}
+
+FailureReport toldOnce(FailureReport failure, bool isRetry)
+{
+    if (isRetry)
+        failure.line = 0;
+    return failure;
+}
+
 void sendToFunction(const std::string& function, const JsonValue& payload, const FailureReport& failure)
 {
     startThread(function, [=] { callFunction(function, payload, failure); });

@@ -59,6 +59,10 @@ std::optional<JsonValue> askFunction(const std::string& function, const JsonValu
     const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage);
 std::optional<std::vector<CloudRow>> readRows(const JsonView& reply); // Its "Items"; nothing when it has none.
 
+// Whether the cloud has made a change: a function's own error is a refusal, too.
+bool changeByFunction(const std::string& function, const JsonValue& payload, const FailureReport& failure);
+FailureReport toldOnce(FailureReport failure, bool isRetry); // What is tried again goes to the log only.
+
 // For functions whose answer nobody needs: these return at once. The second keeps the order of the player's changes.
 void sendToFunction(const std::string& function, const JsonValue& payload, const FailureReport& failure);
 void sendInOrder(

@@ -7,7 +7,6 @@
 #include <aws/core/platform/Android.h>
 #endif
 
-#include "BuildSettings.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "hud/HUDManager.h"
@@ -29,29 +28,6 @@ void postNetworkAnswer(std::function<void()> call)
         if (!PlatformLink::isGuestLogin())
             call();
     });
-}
-
-void deliverPurchase(const std::string& product, const std::string& transaction, const std::string& price)
-{
-    DataManager& player = *DataManager::getInstance();
-    const int index = player.getProductIndex(product);
-    if (index == -1) {
-        const std::string message
-            = "Error: unknown product purchased (" + product + ").\nPlease contact support at " + kSupportEmail;
-        log(LogLevel::Debug, kTag, "purchasedProduct: %s", message.c_str());
-        return PlatformLink::fatalError("operator()", 11203, message, "");
-    }
-    if (!player.isNewTransaction(transaction)) { // Shops report a purchase again until they know that it has arrived.
-        log(LogLevel::Warning, kTag, "purchasedProduct: %s came twice", transaction.c_str());
-        return HUDManager::getInstance()->unlockScreen();
-    }
-    log(LogLevel::Debug, kTag, "purchasedProduct: %d: %s", index, product.c_str());
-    PlatformLink::awardPurchase(index, true);
-    PlatformLink::addSaleLog(
-        player.getPlayerUUID(), PlatformLink::getISO8601DateStampString(), price, product, transaction);
-    PlatformLink::saveTransactionID(transaction);
-    player.addPurchase();
-    PlatformLink::trackHighestPurchase(index, player.getProductPrice(index));
 }
 
 void joinVIP(const std::string& email)
@@ -132,13 +108,12 @@ NATIVE(void, setFBLoginSuccess)(JNIEnv*, jclass)
     });
 }
 
+// The shop is never told that a purchase was delivered. What it has reported once must outlive the app.
 NATIVE(void, purchasedProduct)(JNIEnv* environment, jclass, jstring productId, jstring transactionId, jstring price)
 {
-    post([product = textFrom(environment, productId), transaction = textFrom(environment, transactionId),
-             price = textFrom(environment, price)] {
-        // Shops repeat unfinished purchases as the game starts, long before it knows its products.
-        DataManager::getInstance()->whenStoreReady([=] { deliverPurchase(product, transaction, price); });
-    });
+    PlatformLink::keepPurchase(
+        textFrom(environment, productId), textFrom(environment, transactionId), textFrom(environment, price));
+    post(PlatformLink::deliverPurchases);
 }
 
 NATIVE(void, failedPurchasedProduct)(JNIEnv* environment, jclass, jstring error)

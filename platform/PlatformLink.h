@@ -221,7 +221,6 @@ public:
     static void setLoginTimeStamp(int unused = 0);
     static void saveBellData(int64_t uCoins, int64_t sCoins, int64_t credits, float eUBells, float eSBells,
         int32_t spinsU, int32_t spinsP, float eBellsU, float eBellsP, float bellAccumulator);
-    static bool isBalanceUnsaved(const std::string& uuid); // The cloud has refused his last one.
     static void saveProfileData(const std::string& key, const std::string& value);
     static bool queryCounters(const std::string& uuid); // Blocks; any thread. False when it failed.
     static bool queryProfile(const std::string& uuid); // Blocks; any thread. False when it failed.
@@ -243,6 +242,8 @@ public:
     static void buyProductIAP(const std::string& productId);
     static void buyProductIAPNow(const std::string& productId);
     static void awardPurchase(int productIndex, bool cash);
+    static void keepPurchase(const std::string& productId, const std::string& transactionId, const std::string& price);
+    static void deliverPurchases(); // All that are kept, as soon as player and products are known.
     static void saveTransactionID(const std::string& transactionId);
     static void addSaleLog(const std::string& uuid, const std::string& purchaseDate, const std::string& price,
         const std::string& productId, const std::string& transactionId);
@@ -289,6 +290,7 @@ public:
     static void saveZIDData(const std::string& slot, const Glimmerosa_Live& state);
     static void loadZIDData(const std::string& slot);
     static void saveZIDWin(const std::string& slot, const Glimmerosa_Live& state);
+    static void keepZIDSymbols(const std::string& slot, const Glimmerosa_Live& state); // On the device, until saved.
 
     // Leaderboards.
     static void loadLeaderboard(int unused = 0);
@@ -315,6 +317,7 @@ public:
     static void updateFriendsList(const std::vector<FBFriend>& friends);
     static void getFBFriends(int unused = 0);
     static void setFBFriendPayed(const std::string& friendId);
+    static bool isFBFriendPayed(const std::string& friendId); // The cloud may still tell otherwise.
     static void getFriendFromFBID(const std::string& friendId, const std::shared_ptr<HUDFriendsPanel>& panel);
     // A row's attributes as text. Block; any thread. Nothing when the read failed.
     static std::optional<std::map<std::string, std::string>> getProfileForUser_B(const std::string& uuid);

@@ -8,10 +8,12 @@
 #include "engine/Workers.h"
 #include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
 
 namespace {
 constexpr const char* kTable = "ZID";
+constexpr const char* kSymbols = "symbolsFound";
 constexpr int kZones = 5;
 
 Attribute rowKey(const std::string& uuid, const std::string& slot)
@@ -27,31 +29,54 @@ template <class Type> std::vector<AttributeValue> zoneValues(const std::map<int,
     return list;
 }
 
-void saveBank(const std::string& uuid, const std::string& slot, const Glimmerosa_Live& state, int symbolCount)
+// A bank's row as its found symbols: nobody minds a few spins, but each symbol counts.
+std::string prefixOf(const std::string& slot) { return "ZID/" + slot + "/"; }
+
+int64_t bitsOf(const std::map<int, bool>& symbols)
 {
-    std::vector<AttributeValue> symbols;
-    for (int symbol = 0; symbol < symbolCount; ++symbol)
-        symbols.push_back(cloudFlag(valueAt(state.symbolsFound, symbol)));
-    if (writeTableRow(kTable,
-            {rowKey(uuid, slot), {"currentMeter", cloudNumber(state.currentMeter)},
-                {"totalWager", cloudNumber(state.totalWager)},
-                {"lastPlayTime", cloudText(PlatformLink::getISO8601DateStampString())},
-                {"spins", cloudNumber(state.spins)}, {"Z", cloudNumber(state.Z)}, {"floor", cloudNumber(state.floor)},
-                {"currentZone", cloudNumber(state.currentZone)},
-                {"meterValues", cloudList(zoneValues(state.meterValues))},
-                {"spinCounts", cloudList(zoneValues(state.spinCounts))}, {"symbolsFound", cloudList(symbols)}},
-            failedTableCall("operator()", 10128, "Unable to save ZID data.")))
-        log(LogLevel::Debug, "PlatformLink", "Saved ZID Live data for: %s", slot.c_str());
+    int64_t bits = 0;
+    for (const auto& [symbol, isFound] : symbols)
+        bits |= int64_t {isFound} << symbol;
+    return bits;
 }
 
-void saveWin(const std::string& uuid, const std::string& slot, const Glimmerosa_Live& state)
+std::map<int, bool> symbolsIn(int64_t bits, int symbolCount)
 {
-    if (writeTableRow(kTable,
-            {rowKey(uuid, slot), {"spins", cloudNumber(state.spins)}, {"totalWager", cloudNumber(state.totalWager)},
-                {"winAmount", cloudNumber(state.currentMeter)},
-                {"winTime", cloudText(PlatformLink::getISO8601DateStampString())}},
-            failedTableCall("operator()", 10383, "Unable to save ZID Live data.")))
+    std::map<int, bool> symbols;
+    for (int symbol = 0; symbol < symbolCount; ++symbol)
+        symbols[symbol] = (bits >> symbol & 1) != 0;
+    return symbols;
+}
+
+bool saveBank(const std::string& uuid, const std::string& slot, const Glimmerosa_Live& state,
+    const std::map<int, bool>& symbolsFound, bool isRetry)
+{
+    std::vector<AttributeValue> symbols;
+    for (const auto& [symbol, isFound] : symbolsFound)
+        symbols.push_back(cloudFlag(isFound));
+    const bool isSaved = writeTableRow(kTable,
+        {rowKey(uuid, slot), {"currentMeter", cloudNumber(state.currentMeter)},
+            {"totalWager", cloudNumber(state.totalWager)},
+            {"lastPlayTime", cloudText(PlatformLink::getISO8601DateStampString())}, {"spins", cloudNumber(state.spins)},
+            {"Z", cloudNumber(state.Z)}, {"floor", cloudNumber(state.floor)},
+            {"currentZone", cloudNumber(state.currentZone)}, {"meterValues", cloudList(zoneValues(state.meterValues))},
+            {"spinCounts", cloudList(zoneValues(state.spinCounts))}, {kSymbols, cloudList(symbols)}},
+        toldOnce(failedTableCall("operator()", 10128, "Unable to save ZID data."), isRetry));
+    if (isSaved)
         log(LogLevel::Debug, "PlatformLink", "Saved ZID Live data for: %s", slot.c_str());
+    return isSaved;
+}
+
+bool saveWin(const std::string& uuid, const std::string& slot, const Glimmerosa_Live& state, bool isRetry)
+{
+    const bool isSaved = writeTableRow(kTable,
+        {rowKey(uuid, slot), {"spins", cloudNumber(state.spins)}, {"totalWager", cloudNumber(state.totalWager)},
+            {"winAmount", cloudNumber(state.currentMeter)},
+            {"winTime", cloudText(PlatformLink::getISO8601DateStampString())}},
+        toldOnce(failedTableCall("operator()", 10383, "Unable to save ZID Live data."), isRetry));
+    if (isSaved)
+        log(LogLevel::Debug, "PlatformLink", "Saved ZID Live data for: %s", slot.c_str());
+    return isSaved;
 }
 
 double realNumber(const std::string& number) { return std::strtod(number.c_str(), nullptr); }
@@ -86,7 +111,7 @@ Glimmerosa_Live readBank(const CloudRow& row, int symbolCount)
         state.meterValues[zone] = realNumber(numberInList("meterValues", zone));
         state.spinCounts[zone] = smallNumber(numberInList("spinCounts", zone));
     }
-    const auto found = valueAt(row, "symbolsFound").list;
+    const auto found = valueAt(row, kSymbols).list;
     for (int symbol = 0; symbol < symbolCount; ++symbol) {
         const auto place = static_cast<size_t>(symbol);
         state.symbolsFound[symbol] = place < found.size() && found[place].flag;
@@ -97,51 +122,82 @@ Glimmerosa_Live readBank(const CloudRow& row, int symbolCount)
 // Until the next bank is saved, a won one's row holds only the win.
 Glimmerosa_Live readWonBank(const CloudRow& row, int symbolCount)
 {
-    Glimmerosa_Live state {.currentMeter = realNumber(valueAt(row, "winAmount").number),
+    return {.currentMeter = realNumber(valueAt(row, "winAmount").number),
         .spins = smallNumber(valueAt(row, "spins").number),
-        .totalWager = wholeNumber(valueAt(row, "totalWager").number)};
-    for (int symbol = 0; symbol < symbolCount; ++symbol)
-        state.symbolsFound[symbol] = true;
-    return state;
+        .totalWager = wholeNumber(valueAt(row, "totalWager").number),
+        .symbolsFound = symbolsIn(-1, symbolCount)};
 }
 
 int symbolCountOf(const std::string& slot)
 {
     return static_cast<int>(DataManager::getInstance()->getZIDData(slot).symbols.size());
 }
+
+// The bank in the row, if there is one, with what this device knows better.
+std::optional<Glimmerosa_Live> compareBank(const std::string& uuid, const std::string& slot, const CloudRow& row)
+{
+    const int symbolCount = symbolCountOf(slot);
+    Glimmerosa_Live bank = ZIDManager::newBank(slot);
+    const bool isWon = row.contains("winAmount");
+    const bool isStarted = isWon || isWhole(row);
+    if (isStarted)
+        bank = isWon ? readWonBank(row, symbolCount) : readBank(row, symbolCount);
+    const int64_t inRow = bitsOf(bank.symbolsFound);
+    const int64_t found = wholeNumber(
+        UnconfirmedFile::get()
+            .compare(uuid, prefixOf(slot), {{kSymbols, inRow}}, [](const std::string&) { return Merge::Both; })
+            .at(kSymbols));
+    if (found == inRow)
+        return isStarted ? std::optional(bank) : std::nullopt;
+    if ((found & inRow) != inRow) // It has been paid since.
+        bank = ZIDManager::newBank(slot);
+    bank.symbolsFound = symbolsIn(found, symbolCount);
+    bank.needsSave = true;
+    return bank;
+}
+}
+
+void PlatformLink::keepZIDSymbols(const std::string& slot, const Glimmerosa_Live& state)
+{
+    UnconfirmedFile::get().setValue(
+        DataManager::getInstance()->getPlayerUUID(), prefixOf(slot) + kSymbols, bitsOf(state.symbolsFound));
 }
 
 void PlatformLink::saveZIDData(const std::string& slot, const Glimmerosa_Live& state)
 {
+    keepZIDSymbols(slot, state);
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    PlayerWrites::get().add(uuid, [=, count = symbolCountOf(slot)] { saveBank(uuid, slot, state, count); });
+    PlayerWrites::get().save(uuid, {prefixOf(slot) + kSymbols},
+        [=, symbolCount = symbolCountOf(slot)](const PlayerWrites::Values& values, bool isRetry) {
+            const int64_t found = wholeNumber(values.begin()->second.value);
+            return saveBank(uuid, slot, state, symbolsIn(found, symbolCount), isRetry);
+        });
 }
 
 void PlatformLink::saveZIDWin(const std::string& slot, const Glimmerosa_Live& state)
 {
+    keepZIDSymbols(slot, state);
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    PlayerWrites::get().add(uuid, [=] { saveWin(uuid, slot, state); });
+    PlayerWrites::get().save(uuid, {prefixOf(slot) + kSymbols},
+        [=](const PlayerWrites::Values&, bool isRetry) { return saveWin(uuid, slot, state, isRetry); });
 }
 
 void PlatformLink::loadZIDData(const std::string& slot)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    startThread("loadZIDData", [=, symbolCount = symbolCountOf(slot)] {
-        PlayerWrites::get().waitUntilWritten(uuid);
+    startThread("loadZIDData", [=] {
+        const auto pause = PlayerWrites::pause(uuid);
         const auto row = readTableRow(
             kTable, rowKey(uuid, slot), failedTableCall("operator()", 10297, "Unable to load ZID Live data."));
         if (!row)
             return;
-        const bool isWon = row->contains("winAmount");
-        if (!isWon && !isWhole(*row)) // The bank goes on as it was started.
-            return post([=] {
-                if (DataManager::getInstance()->isCurrentPlayer(uuid))
-                    ZIDManager::getInstance()->keepStartedBank(slot);
-            });
-        post([=, state = isWon ? readWonBank(*row, symbolCount) : readBank(*row, symbolCount)] {
+        post([uuid, slot, row = *row, pause] {
             if (!DataManager::getInstance()->isCurrentPlayer(uuid))
                 return;
-            ZIDManager::getInstance()->receivedZIDLiveData(state, slot);
+            const auto bank = compareBank(uuid, slot, row);
+            if (!bank)
+                return ZIDManager::getInstance()->keepStartedBank(slot);
+            ZIDManager::getInstance()->receivedZIDLiveData(*bank, slot);
             log(LogLevel::Debug, "PlatformLink", "Loaded ZID data for %s", slot.c_str());
         });
     });

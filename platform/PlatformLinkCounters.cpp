@@ -1,11 +1,14 @@
 #include "platform/PlatformLink.h"
 
-#include "base/MapValue.h"
+#include <algorithm>
+#include <iterator>
+
 #include "engine/Log.h"
-#include "engine/Workers.h"
 #include "platform/PlayerWrites.h"
 #include "platform/RowQuery.h"
 #include "platform/SignIn.h"
+#include "platform/UnconfirmedFile.h"
+#include "player/CounterName.h"
 #include "player/DataManager.h"
 
 namespace {
@@ -61,57 +64,80 @@ void keepProfileData(const std::string& uuid, const CloudRow& row)
     player.setProfileReady(true);
 }
 
-std::string inMillionths(float value) { return std::to_string(static_cast<int64_t>(value * 1'000'000.0F)); }
+int64_t inMillionths(float value) { return static_cast<int64_t>(value * 1'000'000.0F); }
 
-using Balance = std::vector<std::pair<const char*, std::string>>; // Counters as the player's row has them.
+// What is saved together, in the order of the function's members.
+const std::vector<std::string> kBalance = {CounterName::uCoins, CounterName::sCoins, CounterName::Credits,
+    CounterName::eUBells, CounterName::eSBells, CounterName::eBellsU, CounterName::eBellsP,
+    CounterName::bellAccumulator, CounterName::spinsU, CounterName::spinsP};
 
-// Those that the cloud refused to save: newer than its rows. By player; for the engine thread.
-std::map<std::string, Balance> s_unsavedBalances;
-
-void sendBalance(const std::string& uuid, const Balance& balance)
+Merge mergeOf(const std::string& name)
 {
-    const FailureReport failure {.headline = "saveBellData call NOT successful", .errorName = "saveBellData error"};
-    JsonValue payload = jsonObject({{"playerUUID", uuid}, {"tablePrefix", PlatformLink::getTablePrefix()}});
-    for (const auto& [name, number] : balance)
-        payload.WithString(name, forCloud(number));
-    const auto reply = callFunction("saveBellData", payload, failure);
-    const bool isSaved = reply && reply->functionError.empty();
-    if (reply && !isSaved)
-        report(failure, reply->functionError);
-    post([=] {
-        if (isSaved)
-            s_unsavedBalances.erase(uuid);
-        else
-            s_unsavedBalances[uuid] = balance;
+    constexpr const char* kAmounts[] = {CounterName::Bells, CounterName::ZodevUvira, CounterName::Gems, CounterName::XP,
+        CounterName::Level, CounterName::PurchaseCount, CounterName::TriviaFirstCount, CounterName::VIPPoints};
+    constexpr const char* kHighest[] = {CounterName::VIPLevel, CounterName::HPC, CounterName::HPW};
+    if (std::ranges::find(kBalance, name) != kBalance.end() || std::ranges::find(kAmounts, name) != std::end(kAmounts))
+        return Merge::Add;
+    return std::ranges::find(kHighest, name) != std::end(kHighest) ? Merge::Higher : Merge::Row;
+}
+
+bool sendCounter(const std::string& uuid, const std::string& name, const ValueHistory::Write& write, bool isRetry)
+{
+    if (write.isWhole)
+        return changeByFunction("incCounters",
+            updatePayload(uuid, "SET " + name + " = :val1", "", typedNumber(wholeNumber(write.value))),
+            toldOnce({.line = 5785, .displayMessage = "Unable to set counter data."}, isRetry));
+    return changeByFunction("incCounters", updatePayload(uuid, "ADD #keyName :val1", name, typedNumber(write.increase)),
+        toldOnce({.line = 5684, .displayMessage = "Unable to increment counter data."}, isRetry));
+}
+
+void saveCounter(const std::string& uuid, const std::string& name)
+{
+    PlayerWrites::get().save(uuid, {name}, [uuid, name](const PlayerWrites::Values& values, bool isRetry) {
+        return sendCounter(uuid, name, values.at(name), isRetry);
     });
 }
 
-void applyCounters(const std::string& uuid, CloudRow row)
+void saveBalance(const std::string& uuid)
 {
-    for (const auto& [name, number] : valueAt(s_unsavedBalances, uuid))
-        row[name].number = number;
-    for (const auto& [name, value] : row) {
-        if (value.number.empty())
-            continue;
+    PlayerWrites::get().save(uuid, kBalance, [uuid](const PlayerWrites::Values& values, bool) {
+        JsonValue payload = jsonObject({{"playerUUID", uuid}, {"tablePrefix", PlatformLink::getTablePrefix()}});
+        for (const std::string& name : kBalance)
+            payload.WithString(forCloud(name), forCloud(std::to_string(wholeNumber(values.at(name).value))));
+        return changeByFunction("saveBellData", payload,
+            {.headline = "saveBellData call NOT successful", .errorName = "saveBellData error"});
+    });
+}
+
+void applyCounters(const std::string& uuid, const CloudRow& row)
+{
+    UnconfirmedFile& file = UnconfirmedFile::get();
+    UnconfirmedFile::Row counters;
+    for (const auto& [name, value] : row)
+        if (!value.number.empty())
+            counters[name] = wholeNumber(value.number);
+    for (const auto& [name, value] : file.compare(uuid, "", counters, mergeOf)) {
         log(LogLevel::Debug, kTag, "Extracting value for: %s", name.c_str());
-        const int64_t counter = wholeNumber(value.number);
+        const int64_t counter = wholeNumber(value);
         log(LogLevel::Debug, kTag, "Setting Counter: %s = %lld (%d)", name.c_str(), static_cast<long long>(counter),
             static_cast<int>(sizeof counter));
         DataManager::getInstance()->setCounter(uuid, name, counter);
     }
+    for (const std::string& name : file.unconfirmed(uuid, ""))
+        std::ranges::find(kBalance, name) != kBalance.end() ? saveBalance(uuid) : saveCounter(uuid, name);
 }
 }
 
 void PlatformLink::incrementCounter(const std::string& uuid, const std::string& counterName, int64_t amount)
 {
-    sendInOrder(uuid, "incCounters", updatePayload(uuid, "ADD #keyName :val1", counterName, typedNumber(amount)),
-        {.line = 5684, .displayMessage = "Unable to increment counter data."});
+    UnconfirmedFile::get().addToValue(uuid, counterName, amount);
+    saveCounter(uuid, counterName);
 }
 
 void PlatformLink::setCounter(const std::string& uuid, const std::string& counterName, int64_t value)
 {
-    sendInOrder(uuid, "incCounters", updatePayload(uuid, "SET " + counterName + " = :val1", "", typedNumber(value)),
-        {.line = 5785, .displayMessage = "Unable to set counter data."});
+    UnconfirmedFile::get().setValue(uuid, counterName, value);
+    saveCounter(uuid, counterName);
 }
 
 void PlatformLink::setLoginTimeStamp(int)
@@ -125,15 +151,12 @@ void PlatformLink::saveBellData(int64_t uCoins, int64_t sCoins, int64_t credits,
     int32_t spinsU, int32_t spinsP, float eBellsU, float eBellsP, float bellAccumulator)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    const Balance balance
-        = {{"uCoins", std::to_string(uCoins)}, {"sCoins", std::to_string(sCoins)}, {"Credits", std::to_string(credits)},
-            {"eUBells", inMillionths(eUBells)}, {"eSBells", inMillionths(eSBells)}, {"eBellsU", inMillionths(eBellsU)},
-            {"eBellsP", inMillionths(eBellsP)}, {"bellAccumulator", inMillionths(bellAccumulator)},
-            {"spinsU", std::to_string(spinsU)}, {"spinsP", std::to_string(spinsP)}};
-    PlayerWrites::get().addLatest(uuid, "saveBellData", [=] { sendBalance(uuid, balance); });
+    const int64_t values[] = {uCoins, sCoins, credits, inMillionths(eUBells), inMillionths(eSBells),
+        inMillionths(eBellsU), inMillionths(eBellsP), inMillionths(bellAccumulator), spinsU, spinsP};
+    for (size_t i = 0; i < kBalance.size(); ++i)
+        UnconfirmedFile::get().setValue(uuid, kBalance[i], values[i]);
+    saveBalance(uuid);
 }
-
-bool PlatformLink::isBalanceUnsaved(const std::string& uuid) { return s_unsavedBalances.contains(uuid); }
 
 void PlatformLink::saveProfileData(const std::string& key, const std::string& value)
 {
@@ -147,11 +170,11 @@ void PlatformLink::saveProfileData(const std::string& key, const std::string& va
 
 bool PlatformLink::queryCounters(const std::string& uuid)
 {
-    PlayerWrites::get().waitUntilWritten(uuid); // Else an older balance would come back.
+    const auto pause = PlayerWrites::pause(uuid);
     const auto row = queryRow(kQueryCounters, uuid);
     if (!row)
         return false;
-    SignIn::post([uuid, row = *row] { applyCounters(uuid, row); });
+    SignIn::post([uuid, row = *row, pause] { applyCounters(uuid, row); });
     return true;
 }
 
@@ -168,8 +191,8 @@ void PlatformLink::queryProfileData()
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
     SignIn::startThread("queryProfileData", [uuid] {
-        PlayerWrites::get().waitUntilWritten(uuid); // Else an older address would come back.
+        const auto pause = PlayerWrites::pause(uuid); // Else an older address would come back.
         if (const auto row = queryRow(kQueryProfileData, uuid))
-            SignIn::post([uuid, row = *row] { keepProfileData(uuid, row); });
+            SignIn::post([uuid, row = *row, pause] { keepProfileData(uuid, row); });
     });
 }

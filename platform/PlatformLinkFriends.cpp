@@ -5,17 +5,45 @@
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
+#include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
 #include "social/HUDFriendsPanel.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
+constexpr const char* kPaidFriends = "FBFriends/"; // Then the friend's id: 1 for one that has been paid for.
 
 JsonValue playerPayload()
 {
     return jsonObject(
         {{"UUID", DataManager::getInstance()->getPlayerUUID()}, {"tablePrefix", PlatformLink::getTablePrefix()}});
+}
+
+void savePaidFriend(const std::string& uuid, const std::string& friendId)
+{
+    const JsonValue payload = jsonObject({{"UUID", uuid}, {"tablePrefix", PlatformLink::getTablePrefix()}})
+                                  .WithString("FriendFBID", forCloud(friendId));
+    PlayerWrites::get().save(uuid, {kPaidFriends + friendId}, [payload](const PlayerWrites::Values&, bool isRetry) {
+        return changeByFunction("paidNewFBFriend", payload,
+            toldOnce({.line = 20015, .displayMessage = "Unable to mark FB Friend as paid."}, isRetry));
+    });
+}
+
+// Somebody may be paid for whom the cloud still tells as unpaid.
+void markPaidFriends(const std::string& uuid, std::vector<FBFriend>& friends)
+{
+    UnconfirmedFile& file = UnconfirmedFile::get();
+    UnconfirmedFile::Row row;
+    for (const FBFriend& one : friends)
+        row[one.FriendFBID] = int64_t {one.BonusAwarded == "Yes"};
+    row = file.compare(uuid, kPaidFriends, row, [](const std::string&) { return Merge::Higher; });
+    for (FBFriend& one : friends)
+        if (wholeNumber(row[one.FriendFBID]) != 0)
+            one.BonusAwarded = "Yes";
+    for (const std::string& friendId : file.unconfirmed(uuid, kPaidFriends))
+        savePaidFriend(uuid, friendId);
 }
 
 // A player's row as text.
@@ -56,6 +84,7 @@ void PlatformLink::updateFriendsList(const std::vector<FBFriend>& friends)
 void PlatformLink::getFBFriends(int)
 {
     startThread("queryFBFriends", [uuid = DataManager::getInstance()->getPlayerUUID(), payload = playerPayload()] {
+        const auto pause = PlayerWrites::pause(uuid);
         const auto reply = askFunction("queryFBFriends", payload,
             {.line = 20013, .displayMessage = "Unable to load FB Friend data."}, 20014,
             "Unable to parse FB Friends data.");
@@ -67,17 +96,27 @@ void PlatformLink::getFBFriends(int)
             friends.push_back({.FriendFBID = valueAt(item, "FriendFBID").text,
                 .FriendName = valueAt(item, "FriendName").text,
                 .BonusAwarded = valueAt(item, "BonusAwarded").text});
-        post([=] {
-            if (DataManager::getInstance()->isCurrentPlayer(uuid))
-                DataManager::getInstance()->setFBFriends(friends);
+        post([uuid, friends, pause]() mutable {
+            if (!DataManager::getInstance()->isCurrentPlayer(uuid))
+                return;
+            markPaidFriends(uuid, friends);
+            DataManager::getInstance()->setFBFriends(friends);
         });
     });
 }
 
 void PlatformLink::setFBFriendPayed(const std::string& friendId)
 {
-    const JsonValue payload = playerPayload().WithString("FriendFBID", forCloud(friendId));
-    sendToFunction("paidNewFBFriend", payload, {.line = 20015, .displayMessage = "Unable to mark FB Friend as paid."});
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    UnconfirmedFile::get().setValue(uuid, kPaidFriends + friendId, int64_t {1});
+    savePaidFriend(uuid, friendId);
+}
+
+bool PlatformLink::isFBFriendPayed(const std::string& friendId)
+{
+    return wholeNumber(
+               UnconfirmedFile::get().value(DataManager::getInstance()->getPlayerUUID(), kPaidFriends + friendId))
+        != 0;
 }
 
 void PlatformLink::getFriendFromFBID(const std::string& friendId, const std::shared_ptr<HUDFriendsPanel>& panel)

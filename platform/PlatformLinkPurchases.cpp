@@ -11,12 +11,59 @@
 #include "platform/ManagedSide.h"
 #include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
 constexpr float kPurchaseDelaySeconds = 0.35F;
 constexpr int kPurchaseTag = 12403; // Of the wait before a purchase.
+constexpr const char* kReported = "purchases"; // By the shop: product, transaction and price.
+constexpr const char* kDelivered = "deliveredTransactions";
+constexpr size_t kDeliveredCount = 50;
+
+// Shops report a purchase again until they know that it has arrived. One without a name is always new.
+bool isDelivered(const std::string& transaction)
+{
+    const auto delivered = UnconfirmedFile::get().entries(UnconfirmedFile::kDevice, kDelivered);
+    return !transaction.empty()
+        && std::ranges::find(delivered, UnconfirmedFile::Entry {transaction}) != delivered.end();
+}
+
+void markDelivered(const std::string& transaction)
+{
+    if (transaction.empty())
+        return;
+    UnconfirmedFile& file = UnconfirmedFile::get();
+    file.addEntry(UnconfirmedFile::kDevice, kDelivered, {transaction});
+    const auto delivered = file.entries(UnconfirmedFile::kDevice, kDelivered);
+    if (delivered.size() > kDeliveredCount)
+        file.removeEntry(UnconfirmedFile::kDevice, kDelivered, delivered.front());
+}
+
+void deliverPurchase(const std::string& product, const std::string& transaction, const std::string& price)
+{
+    DataManager& player = *DataManager::getInstance();
+    const int index = player.getProductIndex(product);
+    if (index == -1) {
+        const std::string message
+            = "Error: unknown product purchased (" + product + ").\nPlease contact support at " + kSupportEmail;
+        log(LogLevel::Debug, kTag, "purchasedProduct: %s", message.c_str());
+        return PlatformLink::fatalError("operator()", 11203, message, "");
+    }
+    if (isDelivered(transaction)) {
+        log(LogLevel::Warning, kTag, "purchasedProduct: %s came twice", transaction.c_str());
+        return HUDManager::getInstance()->unlockScreen();
+    }
+    log(LogLevel::Debug, kTag, "purchasedProduct: %d: %s", index, product.c_str());
+    markDelivered(transaction);
+    PlatformLink::awardPurchase(index, true);
+    PlatformLink::addSaleLog(
+        player.getPlayerUUID(), PlatformLink::getISO8601DateStampString(), price, product, transaction);
+    PlatformLink::saveTransactionID(transaction);
+    player.addPurchase();
+    PlatformLink::trackHighestPurchase(index, player.getProductPrice(index));
+}
 
 // Cash counts as paid coins only for members of the VIP programme.
 void awardCoins(int index, const PurchaseData& product, bool cash)
@@ -99,6 +146,24 @@ void PlatformLink::awardPurchase(int productIndex, bool cash)
     }
     fatalError("awardPurchase", 20023, "Purchase error: unknown productType: " + std::to_string(product.productType),
         std::string("Error, unable to complete purchase.\nPlease contact us at ") + kSupportEmail + " for assistance.");
+}
+
+void PlatformLink::keepPurchase(
+    const std::string& productId, const std::string& transactionId, const std::string& price)
+{
+    UnconfirmedFile::get().addEntryNow(UnconfirmedFile::kDevice, kReported, {productId, transactionId, price});
+}
+
+void PlatformLink::deliverPurchases()
+{
+    DataManager::getInstance()->whenStoreReady([] {
+        UnconfirmedFile& file = UnconfirmedFile::get();
+        for (const UnconfirmedFile::Entry& purchase : file.entries(UnconfirmedFile::kDevice, kReported)) {
+            file.removeEntry(UnconfirmedFile::kDevice, kReported, purchase);
+            if (purchase.size() == 3)
+                deliverPurchase(purchase[0], purchase[1], purchase[2]);
+        }
+    });
 }
 
 void PlatformLink::saveTransactionID(const std::string& transactionId)

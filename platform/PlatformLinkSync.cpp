@@ -1,12 +1,12 @@
 #include "platform/PlatformLink.h"
 
 #include <cstdlib>
-#include <utility>
 
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
 #include "player/SyncManager.h"
 #include "shell/GameApplication.h"
@@ -19,69 +19,89 @@ const FailureReport kFailedRead = {.headline = "initSyncData call NOT successful
 const FailureReport kFailedWrite
     = {.headline = "writeSyncValue call NOT successful (USync)", .errorName = "DynamoDB error"};
 
-// Refused writes of players who have signed out, until they are back. For the engine thread.
-std::map<std::string, std::vector<std::function<void()>>> s_leftBehind;
+constexpr const char* kPrefix = "USync/";
 
-void keepCloudValues(const CloudRow& row)
+RowValue rowValueOf(const CloudValue& value)
 {
-    SyncManager& cache = *SyncManager::getInstance();
-    for (const auto& [key, value] : row) {
-        if (value.number.empty())
-            cache.keepStringValueForKey(value.text, key, false);
-        else if (value.number.find('.') != std::string::npos)
-            cache.keepDoubleValueForKey(std::strtod(value.number.c_str(), nullptr), key, false);
-        else
-            cache.keepLongValueForKey(wholeNumber(value.number), key, false);
-    }
-    cache.setInitialized();
+    if (value.number.empty())
+        return value.text;
+    if (value.number.find('.') != std::string::npos)
+        return std::strtod(value.number.c_str(), nullptr);
+    return wholeNumber(value.number);
 }
 
-void sendSyncValue(const std::string& uuid, const Aws::DynamoDB::Model::UpdateItemRequest& request,
-    const std::string& key, const syncValue& value)
+void keepInCache(const std::string& key, const RowValue& value)
 {
-    const bool isSaved = updateTableRow(request, kFailedWrite);
-    if (isSaved)
-        log(LogLevel::Debug, "PlatformLink", "writeSyncValue success");
-    post([=] {
-        SyncManager& cache = *SyncManager::getInstance();
-        if (!DataManager::getInstance()->isCurrentPlayer(uuid)) {
-            if (!isSaved)
-                s_leftBehind[uuid].push_back([=] { sendSyncValue(uuid, request, key, value); });
-        } else if (isSaved) {
-            cache.writeSucceeded(key, value);
-        } else {
-            cache.writeFailed(key, value);
-        }
+    SyncManager& cache = *SyncManager::getInstance();
+    if (const auto* number = std::get_if<int64_t>(&value))
+        cache.keepLongValueForKey(*number, key, false);
+    else if (const auto* real = std::get_if<double>(&value))
+        cache.keepDoubleValueForKey(*real, key, false);
+    else if (const auto* text = std::get_if<std::string>(&value))
+        cache.keepStringValueForKey(*text, key, false);
+}
+
+AttributeValue attributeOf(const RowValue& value)
+{
+    if (const auto* real = std::get_if<double>(&value))
+        return cloudNumber(*real); // The point marks it as a double.
+    const auto* text = std::get_if<std::string>(&value);
+    return text ? cloudText(*text) : cloudNumber(wholeNumber(value));
+}
+
+void saveSyncValue(const std::string& uuid, const std::string& key)
+{
+    PlayerWrites::get().save(uuid, {kPrefix + key}, [=](const PlayerWrites::Values& values, bool) {
+        auto request = rowUpdate("USync", {"PlayerUUID", cloudText(uuid)}, "Set #keyName = :val");
+        request.AddExpressionAttributeNames("#keyName", forCloud(key));
+        request.AddExpressionAttributeValues(":val", attributeOf(values.begin()->second.value));
+        const bool isSaved = updateTableRow(request, kFailedWrite);
+        if (isSaved)
+            log(LogLevel::Debug, "PlatformLink", "writeSyncValue success");
+        return isSaved;
     });
 }
 
-void writeSyncValue(const syncValue& value, const AttributeValue& cloudValue, const std::string& key)
+void writeSyncValue(const RowValue& value, const std::string& key)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    auto request = rowUpdate("USync", {"PlayerUUID", cloudText(uuid)}, "Set #keyName = :val");
-    request.AddExpressionAttributeNames("#keyName", forCloud(key));
-    request.AddExpressionAttributeValues(":val", cloudValue);
-    PlayerWrites::get().add(uuid, [=] { sendSyncValue(uuid, request, key, value); });
+    UnconfirmedFile::get().setValue(uuid, kPrefix + key, value);
+    saveSyncValue(uuid, key);
+}
+
+// What is set before the player's first row is there gives way to it.
+void keepUntilSaved(const RowValue& value, const std::string& key)
+{
+    if (SyncManager::getInstance()->initialized())
+        UnconfirmedFile::get().setValue(DataManager::getInstance()->getPlayerUUID(), kPrefix + key, value);
+}
+
+void applyRow(const std::string& uuid, const CloudRow& row)
+{
+    UnconfirmedFile& file = UnconfirmedFile::get();
+    UnconfirmedFile::Row values;
+    for (const auto& [key, value] : row)
+        values[key] = rowValueOf(value);
+    for (const auto& [key, value] : file.compare(uuid, kPrefix, values, [](const std::string&) { return Merge::Row; }))
+        keepInCache(key, value);
+    for (const std::string& key : file.unconfirmed(uuid, kPrefix))
+        saveSyncValue(uuid, key);
+    SyncManager::getInstance()->setInitialized();
 }
 }
 
 void PlatformLink::initSyncData(const std::string&)
 {
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    for (const auto& write : std::exchange(s_leftBehind[uuid], {}))
-        PlayerWrites::get().add(uuid, write);
-    SyncManager& cache = *SyncManager::getInstance();
-    if (cache.initialized())
-        cache.syncNow(); // A restart in the same run: or the row would undo what is not saved yet.
-    // Among the writes: older values would come back if one of them landed while the row is on its way.
-    PlayerWrites::get().add(uuid, [uuid] {
+    startThread("initSyncData", [uuid] {
+        const auto pause = PlayerWrites::pause(uuid);
         const auto row = readTableRow("USync", {"PlayerUUID", cloudText(uuid)}, kFailedRead);
         if (!row)
             return;
-        post([uuid, row = *row] {
+        post([uuid, row = *row, pause] {
             if (!DataManager::getInstance()->isCurrentPlayer(uuid))
                 return; // The next player's own row is on its way.
-            keepCloudValues(row);
+            applyRow(uuid, row);
             log(LogLevel::Debug, "PlatformLink", "initSyncData: done");
             setDataSynced(true);
         });
@@ -93,16 +113,19 @@ void PlatformLink::syncDataNow(const std::string&, bool) { SyncManager::getInsta
 void PlatformLink::saveSyncIntForKey(int32_t value, const std::string& key, const std::string&)
 {
     SyncManager::getInstance()->keepLongValueForKey(value, key, true);
+    keepUntilSaved(int64_t {value}, key);
 }
 
 void PlatformLink::saveSyncDoubleForKey(double value, const std::string& key, const std::string&)
 {
     SyncManager::getInstance()->keepDoubleValueForKey(value, key, true);
+    keepUntilSaved(value, key);
 }
 
 void PlatformLink::saveSyncStringForKey(const std::string& value, const std::string& key, const std::string&)
 {
     SyncManager::getInstance()->keepStringValueForKey(value, key, true);
+    keepUntilSaved(value, key);
 }
 
 int32_t PlatformLink::getSyncIntForKey(const std::string& key, const std::string&)
@@ -129,19 +152,11 @@ std::string PlatformLink::getSyncStringForKey(const std::string& key, const std:
     return cache.getStringValueForKey(key);
 }
 
-void PlatformLink::writeSyncLongForKey(int64_t value, const std::string& key)
-{
-    writeSyncValue(syncValue::of(value), cloudNumber(value), key);
-}
-
-void PlatformLink::writeSyncDoubleForKey(double value, const std::string& key)
-{
-    writeSyncValue(syncValue::of(value), cloudNumber(value), key); // The point marks it as a double.
-}
-
+void PlatformLink::writeSyncLongForKey(int64_t value, const std::string& key) { writeSyncValue(value, key); }
+void PlatformLink::writeSyncDoubleForKey(double value, const std::string& key) { writeSyncValue(value, key); }
 void PlatformLink::writeSyncStringForKey(const std::string& value, const std::string& key)
 {
-    writeSyncValue(syncValue::of(value), cloudText(value), key);
+    writeSyncValue(value, key);
 }
 
 bool PlatformLink::isDataSynced() { return GameApplication::isDataSynced(); }

@@ -1,8 +1,14 @@
 #include "platform/PlayerWrites.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/Workers.h"
+#include "platform/UnconfirmedFile.h"
+
+namespace {
+constexpr double kRetrySeconds = 5;
+}
 
 // Never destroyed: workers may still use it while the process ends.
 PlayerWrites& PlayerWrites::get()
@@ -11,52 +17,134 @@ PlayerWrites& PlayerWrites::get()
     return *writes;
 }
 
-void PlayerWrites::add(const std::string& uuid, std::function<void()> write)
+void PlayerWrites::clearInstance()
 {
-    add(uuid, Write {.kind = {}, .send = std::move(write)});
+    const std::lock_guard lock(get().m_lock);
+    get().m_queues.clear();
 }
 
-void PlayerWrites::addLatest(const std::string& uuid, const std::string& kind, std::function<void()> write)
+void PlayerWrites::save(const std::string& player, const std::vector<std::string>& names, Send send)
 {
-    add(uuid, Write {.kind = kind, .send = std::move(write)});
+    add(player, Write {.names = names, .send = std::move(send)});
 }
 
-void PlayerWrites::add(const std::string& uuid, Write write)
+void PlayerWrites::add(const std::string& player, std::function<void()> write)
+{
+    add(player, Write {.send = [write = std::move(write)](const Values&, bool) {
+        write();
+        return true;
+    }});
+}
+
+void PlayerWrites::add(const std::string& player, Write write)
 {
     const std::lock_guard lock(m_lock);
-    const auto [found, isNew] = m_queues.try_emplace(uuid);
-    auto& queue = found->second;
-    if (!write.kind.empty())
-        std::erase_if(queue, [&](const Write& waiting) { return waiting.kind == write.kind; });
-    queue.push_back(std::move(write));
-    if (isNew)
-        startThread("player's writes", [this, uuid] { sendAll(uuid); });
+    Queue& queue = m_queues[player];
+    if (!write.names.empty())
+        for (auto* waiting : {&queue.added, &queue.ready, &queue.refused})
+            std::erase_if(*waiting, [&](const Write& older) { return older.names == write.names; });
+    queue.added.push_back(std::move(write));
+    if (!std::exchange(m_isFrameEndPosted, true))
+        post([this] { endFrame(); });
 }
 
-void PlayerWrites::sendAll(const std::string& uuid)
+void PlayerWrites::endFrame()
+{
+    UnconfirmedFile::get().keepFrame();
+    const std::lock_guard lock(m_lock);
+    m_isFrameEndPosted = false;
+    for (auto& [player, queue] : m_queues) {
+        std::ranges::move(std::exchange(queue.added, {}), std::back_inserter(queue.ready));
+        startSending(player);
+    }
+}
+
+void PlayerWrites::startSending(const std::string& player)
+{
+    Queue& queue = m_queues[player];
+    if (queue.isSending || queue.pauses > 0 || queue.ready.empty())
+        return;
+    queue.isSending = true;
+    startThread("player's writes", [this, player] { sendAll(player); });
+}
+
+void PlayerWrites::sendAll(const std::string& player)
 {
     std::unique_lock lock(m_lock);
-    auto& queue = m_queues[uuid];
-    while (!queue.empty()) {
-        const Write write = std::move(queue.front());
-        queue.pop_front();
+    Queue& queue = m_queues[player];
+    while (!queue.ready.empty()) {
+        Write write = std::move(queue.ready.front());
+        queue.ready.pop_front();
         lock.unlock();
-        write.send();
+        const bool isAccepted = send(player, write);
         lock.lock();
+        if (!isAccepted)
+            keepRefused(queue, std::move(write));
     }
-    m_queues.erase(uuid);
+    queue.isSending = false;
+    retryLater(player);
     m_hasChanged.notify_all();
-    m_hasChanged.wait(lock, [&] { return !m_waiting.contains(uuid); }); // There is always one of us at work.
+    if (queue.isEmpty()) // There is always one of us at work.
+        m_hasChanged.wait(lock, [&] { return !m_waiting.contains(player); });
 }
 
-void PlayerWrites::waitUntilWritten(const std::string& uuid)
+bool PlayerWrites::send(const std::string& player, const Write& write)
 {
-    std::unique_lock lock(m_lock);
-    const auto entry = m_waiting.insert(uuid);
-    if (m_queues.contains(uuid)) { // Resting without anybody at work would look like the end of all work.
+    UnconfirmedFile& file = UnconfirmedFile::get();
+    Values values;
+    for (const std::string& name : write.names)
+        values[name] = file.send(player, name);
+    file.write(); // Else a new start would take what has arrived for another device's work.
+    const bool isRetry = std::ranges::any_of(values, [](const auto& value) { return value.second.isRepeated; });
+    const bool isAccepted = write.send(values, isRetry);
+    for (const std::string& name : write.names)
+        file.answered(player, name, isAccepted);
+    file.write();
+    return isAccepted;
+}
+
+void PlayerWrites::keepRefused(Queue& queue, Write write)
+{
+    const auto isSame = [&](const Write& newer) { return newer.names == write.names; };
+    if (std::ranges::none_of(queue.added, isSame) && std::ranges::none_of(queue.ready, isSame))
+        queue.refused.push_back(std::move(write));
+}
+
+void PlayerWrites::retryLater(const std::string& player)
+{
+    Queue& queue = m_queues[player];
+    if (queue.refused.empty() || std::exchange(queue.isRetrying, true))
+        return;
+    startThread("refused writes", [this, player] {
+        sleepFor(kRetrySeconds);
+        const std::lock_guard lock(m_lock);
+        Queue& waiting = m_queues[player];
+        waiting.isRetrying = false;
+        std::ranges::move(std::exchange(waiting.refused, {}), std::back_inserter(waiting.ready));
+        startSending(player);
+    });
+}
+
+PlayerWrites::Pause::Pause(std::string player)
+    : m_player(std::move(player))
+{
+    PlayerWrites& writes = get();
+    std::unique_lock lock(writes.m_lock);
+    Queue& queue = writes.m_queues[m_player];
+    const auto entry = writes.m_waiting.insert(m_player);
+    if (!queue.isEmpty()) { // Resting without anybody at work would look like the end of all work.
         const Resting resting;
-        m_hasChanged.wait(lock, [&] { return !m_queues.contains(uuid); });
+        writes.m_hasChanged.wait(lock, [&] { return queue.isEmpty(); });
     }
-    m_waiting.erase(entry);
-    m_hasChanged.notify_all();
+    ++queue.pauses;
+    writes.m_waiting.erase(entry);
+    writes.m_hasChanged.notify_all();
+}
+
+PlayerWrites::Pause::~Pause()
+{
+    PlayerWrites& writes = get();
+    const std::lock_guard lock(writes.m_lock);
+    --writes.m_queues[m_player].pauses;
+    writes.startSending(m_player);
 }

@@ -1,37 +1,72 @@
 #pragma once
 
 #include <condition_variable>
-#include <cstdint>
 #include <deque>
 #include <functional>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <set>
 #include <string>
+#include <vector>
 
-// Sends each player's changes to the cloud one after another, so that an older balance never lands after a newer one.
-// From any thread.
+#include "platform/ValueHistory.h"
+
+// Sends each player's changes to the cloud one after another, each after the frame in which it was added: the file of
+// what is unconfirmed has it then. From any thread.
 class PlayerWrites {
 public:
+    using Values = std::map<std::string, ValueHistory::Write>; // By name.
     static PlayerWrites& get();
+    static void
+    clearInstance(); // For tests, while nothing is on its way: what waits is forgotten, as when the app ends.
 
-    void add(const std::string& uuid, std::function<void()> write);
-    // Takes the place of a waiting one of the same kind: for writes that carry everything the older one did.
-    void addLatest(const std::string& uuid, const std::string& kind, std::function<void()> write);
-    void waitUntilWritten(const std::string& uuid); // Not on the engine thread.
+    // Sends the newest of these values, which UnconfirmedFile knows. Takes the place of a waiting write of the same
+    // ones. `send` answers whether the cloud has accepted them; if not, they are tried again every five seconds.
+    using Send = std::function<bool(const Values& values, bool isRetry)>;
+    void save(const std::string& player, const std::vector<std::string>& names, Send send);
+    void add(const std::string& player, std::function<void()> write); // Once, whatever comes of it.
+    void endFrame(); // Starts what was added. By itself with the next frame; on the engine thread.
+
+    // Held by who reads a player's row until it is applied: nothing of his is on its way meanwhile.
+    class Pause {
+    public:
+        explicit Pause(std::string player); // Waits for what is on its way. Not on the engine thread.
+        ~Pause();
+        Pause(const Pause&) = delete;
+        Pause& operator=(const Pause&) = delete;
+
+    private:
+        std::string m_player;
+    };
+    static std::shared_ptr<Pause> pause(const std::string& player) { return std::make_shared<Pause>(player); }
 
 private:
     struct Write {
-        std::string kind {};
-        std::function<void()> send {};
+        std::vector<std::string> names {};
+        Send send {};
+    };
+    struct Queue {
+        std::deque<Write> added {}; // In this frame.
+        std::deque<Write> ready {};
+        std::deque<Write> refused {};
+        bool isSending = false;
+        bool isRetrying = false;
+        int pauses = 0;
+        bool isEmpty() const { return added.empty() && ready.empty() && !isSending; }
     };
 
     PlayerWrites() = default;
-    void add(const std::string& uuid, Write write);
-    void sendAll(const std::string& uuid);
+    void add(const std::string& player, Write write);
+    void startSending(const std::string& player); // These three are called under the lock.
+    void retryLater(const std::string& player);
+    void keepRefused(Queue& queue, Write write);
+    void sendAll(const std::string& player);
+    static bool send(const std::string& player, const Write& write);
 
     std::mutex m_lock;
     std::condition_variable m_hasChanged;
-    std::map<std::string, std::deque<Write>> m_queues; // By player; one that exists has a worker.
+    std::map<std::string, Queue> m_queues; // By player.
     std::multiset<std::string> m_waiting; // Players whose queues are waited for.
+    bool m_isFrameEndPosted = false;
 };

@@ -204,23 +204,30 @@ RowValue UnconfirmedFile::value(const std::string& player, const std::string& na
     return find(player).values[name].newest();
 }
 
-std::vector<std::string> UnconfirmedFile::unconfirmed(const std::string& player)
+UnconfirmedFile::Row UnconfirmedFile::compare(
+    const std::string& player, const std::string& prefix, Row row, Merge (*mergeOf)(const std::string&))
+{
+    for (const std::string& name : unconfirmed(player, prefix))
+        row.try_emplace(name);
+    const std::lock_guard lock(m_lock);
+    Player& found = find(player);
+    for (auto& [name, rowValue] : row) {
+        ValueHistory& value = found.values[prefix + name];
+        value.compare(rowValue, mergeOf(name));
+        rowValue = value.newest();
+    }
+    noteChange();
+    return row;
+}
+
+std::vector<std::string> UnconfirmedFile::unconfirmed(const std::string& player, const std::string& prefix)
 {
     const std::lock_guard lock(m_lock);
     std::vector<std::string> names;
     for (const auto& [name, value] : find(player).values)
-        if (!value.isConfirmed())
-            names.push_back(name);
+        if (!value.isConfirmed() && name.substr(0, name.rfind('/') + 1) == prefix)
+            names.push_back(name.substr(prefix.size()));
     return names;
-}
-
-RowValue UnconfirmedFile::compare(const std::string& player, const std::string& name, const RowValue& row, Merge merge)
-{
-    const std::lock_guard lock(m_lock);
-    ValueHistory& value = find(player).values[name];
-    value.compare(row, merge);
-    noteChange();
-    return value.newest();
 }
 
 ValueHistory::Write UnconfirmedFile::send(const std::string& player, const std::string& name)

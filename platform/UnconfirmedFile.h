@@ -30,9 +30,11 @@ public:
     void setValue(const std::string& player, const std::string& name, const RowValue& value);
     void addToValue(const std::string& player, const std::string& name, int64_t amount);
     RowValue value(const std::string& player, const std::string& name); // What the player has.
-    std::vector<std::string> unconfirmed(const std::string& player); // The names of the values that aren't.
-    // What the player has now that his row was read.
-    RowValue compare(const std::string& player, const std::string& name, const RowValue& row, Merge merge);
+    // What the player has now that a row of his was read. A value's name begins with the prefix, such as "USync/"; the
+    // counters have none.
+    using Row = std::map<std::string, RowValue>; // By name without the prefix.
+    Row compare(const std::string& player, const std::string& prefix, Row row, Merge (*mergeOf)(const std::string&));
+    std::vector<std::string> unconfirmed(const std::string& player, const std::string& prefix); // Names without it.
 
     // For who sends them.
     ValueHistory::Write send(const std::string& player, const std::string& name);

@@ -36,10 +36,7 @@ ZIDManager* ZIDManager::getInstance()
 void ZIDManager::initPlayer()
 {
     DataManager& data = *DataManager::getInstance();
-    if (data.isCurrentPlayer(m_player)) // A new start of the same player: the loads wait for these saves.
-        for (const auto& [slot, bank] : m_banks)
-            if (needsSave(slot))
-                PlatformLink::saveZIDData(slot, bank);
+    saveChanges(); // A new start of the same player: the loads wait for them.
     m_player = data.getPlayerUUID();
     m_banks.clear();
     m_awaited.clear();
@@ -86,12 +83,18 @@ bool ZIDManager::state_zid_idle(bool entered)
     if (!entered && !m_saveTimer.waitFor(kSaveSeconds))
         return true;
     m_saveTimer.mark();
-    if (entered || !DataManager::getInstance()->isCurrentPlayer(m_player)) // The next player's are on their way.
-        return true;
+    if (!entered)
+        saveChanges();
+    return true;
+}
+
+void ZIDManager::saveChanges()
+{
+    if (!DataManager::getInstance()->isCurrentPlayer(m_player)) // The next player's are on their way.
+        return;
     for (const auto& [slot, bank] : m_banks)
         if (needsSave(slot))
             saveData(slot);
-    return true;
 }
 
 bool ZIDManager::needsSave(const std::string& slot)
@@ -135,6 +138,7 @@ void ZIDManager::addWin(const std::string& slot, int symbol)
     }
     bank.needsSave = true;
     bank.needsDisplay = true;
+    PlatformLink::keepZIDSymbols(slot, bank);
     if (!isWon(slot))
         return;
     PlatformLink::saveZIDWin(slot, bank);
@@ -148,10 +152,13 @@ void ZIDManager::awardWinner(const std::string& slot)
 
 Glimmerosa_Live& ZIDManager::getZIDLiveData(const std::string& slot)
 {
-    const auto [bank, isNew] = m_banks.try_emplace(slot);
-    if (isNew)
-        bank->second.currentMeter = DataManager::getInstance()->getZIDData(slot).startAward;
-    return bank->second;
+    const auto bank = m_banks.find(slot);
+    return bank != m_banks.end() ? bank->second : m_banks.emplace(slot, newBank(slot)).first->second;
+}
+
+Glimmerosa_Live ZIDManager::newBank(const std::string& slot)
+{
+    return {.needsDisplay = true, .currentMeter = DataManager::getInstance()->getZIDData(slot).startAward};
 }
 
 void ZIDManager::receivedZIDLiveData(const Glimmerosa_Live& state, const std::string& slot)
@@ -175,7 +182,7 @@ void ZIDManager::addPlayed(const std::string& slot, const Glimmerosa_Live& playe
     Glimmerosa_Live& bank = getZIDLiveData(slot);
     bank.spins += played.spins;
     bank.totalWager += played.totalWager;
-    bank.needsSave = played.needsSave;
+    bank.needsSave |= played.needsSave;
     for (const auto& [symbol, isFound] : played.symbolsFound)
         if (isFound && !valueAt(bank.symbolsFound, symbol))
             addWin(slot, symbol);
@@ -185,8 +192,7 @@ void ZIDManager::reset(const std::string& slot)
 {
     if (const auto awaited = m_awaited.find(slot); awaited != m_awaited.end())
         awaited->second = true;
-    getZIDLiveData(slot)
-        = {.needsDisplay = true, .currentMeter = DataManager::getInstance()->getZIDData(slot).startAward};
+    getZIDLiveData(slot) = newBank(slot);
     saveData(slot);
 }
 

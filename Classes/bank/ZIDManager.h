@@ -29,8 +29,10 @@ enum class ZIDState : uint32_t {
 class ZIDManager {
 public:
     static ZIDManager* getInstance();
+    static Glimmerosa_Live newBank(const std::string& slot);
     void initPlayer(); // Loads the player's banks of every slot that has one.
     void update(float seconds);
+    void saveChanges(); // At once.
 
     void spinEvent(const std::string& slot, int64_t wager); // Before the reels stop.
     // The place on the slot's card of the symbol that this window finds, or -1. One at most for each spin.

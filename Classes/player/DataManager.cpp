@@ -40,11 +40,7 @@ DataManager::DataManager()
     m_vipJoinAccount = PlatformLink::getLocalStringForKey("VIPJoinAccount");
 }
 
-void DataManager::startSignIn()
-{
-    saveRefusedBalance();
-    m_isProfileReady = m_isPlayerReady = false;
-}
+void DataManager::startSignIn() { m_isProfileReady = m_isPlayerReady = false; }
 
 void DataManager::confirmLocalGuest(const std::string& uuid)
 {
@@ -206,15 +202,7 @@ void DataManager::syncPlayer()
     SyncManager& sync = *SyncManager::getInstance();
     if (sync.initialized() && sync.isDirty())
         sync.syncNow();
-    saveRefusedBalance();
     m_syncTimer.mark();
-}
-
-// Before the player is ready the balance held may not be his yet.
-void DataManager::saveRefusedBalance()
-{
-    if (playerReady() && PlatformLink::isBalanceUnsaved(m_uuid))
-        saveBellData();
 }
 
 bool DataManager::takeAChance(int percent) const { return static_cast<int64_t>(randomBits() % 100) < percent; }

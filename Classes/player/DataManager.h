@@ -6,7 +6,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -130,7 +129,6 @@ public:
     // Counters.
     void setCounter(const std::string& uuid, const std::string& name, int64_t value); // As the cloud holds it.
     void addPurchase();
-    bool isNewTransaction(const std::string& transaction); // Answers true once for each; always without a name.
     bool hasMonetized() const { return m_player.purchaseCount > 0; }
     void incrementTriviaFirst();
     int getTriviaFirst() const { return m_player.triviaFirstCount; }
@@ -373,7 +371,6 @@ private:
         std::array<int, 15> daysPlayed {}; // Newest first; 0 for no day.
         bool arePlaysLoaded = false;
         std::vector<FBFriend> friends {};
-        std::set<std::string> paidFriends {}; // In this run.
         bool areFriendsLoaded = false;
     };
 
@@ -388,7 +385,6 @@ private:
     };
 
     DataManager();
-    void saveRefusedBalance();
     void runCallsWhenReady();
     void setQuietCounter(const std::string& name, int64_t value); // Those that no meter shows at once.
     void accrueFromCoinPools(const std::string& game, int64_t wager);
@@ -404,7 +400,6 @@ private:
     bool m_isProfileReady = false;
     std::vector<std::function<void()>> m_callsWhenReady;
     std::vector<std::function<void()>> m_callsWhenStoreReady;
-    std::set<std::string> m_transactions; // In this run.
     bool m_isLoggedIntoFacebook = false;
 
     long m_loginState = loginStateNone;

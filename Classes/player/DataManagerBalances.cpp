@@ -203,11 +203,6 @@ void DataManager::addPurchase()
     PlatformLink::incrementCounter(m_uuid, CounterName::PurchaseCount, 1);
 }
 
-bool DataManager::isNewTransaction(const std::string& transaction)
-{
-    return transaction.empty() || m_transactions.insert(transaction).second;
-}
-
 void DataManager::incrementTriviaFirst()
 {
     ++m_player.triviaFirstCount;

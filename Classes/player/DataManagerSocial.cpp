@@ -80,17 +80,13 @@ void DataManager::resultFBFriends(const std::shared_ptr<const HttpResponse>& res
 void DataManager::setFBFriends(std::vector<FBFriend> friends)
 {
     m_player.friends = std::move(friends);
-    for (FBFriend& entry : m_player.friends)
-        if (hasPaidFriend(entry.FriendFBID))
-            entry.BonusAwarded = "Yes";
     m_player.areFriendsLoaded = true;
 }
 
-bool DataManager::hasPaidFriend(const std::string& friendID) const { return m_player.paidFriends.contains(friendID); }
+bool DataManager::hasPaidFriend(const std::string& friendID) const { return PlatformLink::isFBFriendPayed(friendID); }
 
 void DataManager::paidNewFBFriend(const std::string& friendID)
 {
-    m_player.paidFriends.insert(friendID);
     PlatformLink::setFBFriendPayed(friendID);
     for (FBFriend& entry : m_player.friends)
         if (entry.FriendFBID == friendID)

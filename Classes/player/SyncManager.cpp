@@ -103,24 +103,6 @@ void SyncManager::syncNow()
         write(key, value);
 }
 
-void SyncManager::writeSucceeded(const std::string& key, const syncValue& value)
-{
-    const std::lock_guard lock(m_mutex);
-    const auto found = m_values.find(key);
-    if (found != m_values.end() && found->second.isSameAs(value) && !found->second.dirty)
-        found->second.isUnsaved = false;
-}
-
-void SyncManager::writeFailed(const std::string& key, const syncValue& value)
-{
-    const std::lock_guard lock(m_mutex);
-    const auto [found, isMissing] = m_values.try_emplace(key, value);
-    if (isMissing) // The player was away meanwhile.
-        found->second.isUnsaved = true;
-    if (found->second.isSameAs(value))
-        found->second.dirty = m_isDirty = true;
-}
-
 void SyncManager::forgetPlayer()
 {
     const std::lock_guard lock(m_mutex);
@@ -138,12 +120,7 @@ syncValue SyncManager::find(const std::string& key) const
 void SyncManager::keep(const std::string& key, syncValue value, bool dirty)
 {
     const std::lock_guard lock(m_mutex);
-    syncValue& kept = m_values[key];
-    if (!dirty && kept.isUnsaved)
-        return;
     value.dirty = dirty;
-    // What is set before the player's first row is there gives way to it.
-    value.isUnsaved = dirty && (m_isInitialized || kept.isUnsaved);
-    kept = std::move(value);
+    m_values[key] = std::move(value);
     m_isDirty |= dirty;
 }

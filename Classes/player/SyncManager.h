@@ -14,16 +14,10 @@ struct syncValue {
     std::string stringValue {};
     double doubleValue = 0;
     bool dirty = false; // Changed since the last flush.
-    bool isUnsaved = false; // The cloud still has an older one, which must not replace it.
 
     static syncValue of(int64_t value) { return {.type = Integer, .longValue = value}; }
     static syncValue of(double value) { return {.type = Double, .doubleValue = value}; }
     static syncValue of(const std::string& value) { return {.type = String, .stringValue = value}; }
-    bool isSameAs(const syncValue& other) const
-    {
-        return type == other.type && longValue == other.longValue && stringValue == other.stringValue
-            && doubleValue == other.doubleValue;
-    }
 };
 
 // The synced keys of the signed-in player: a cache of the player's cloud row.
@@ -49,8 +43,6 @@ public:
     void keepIfMissing(const std::string& key, syncValue value); // Marked changed. One that came meanwhile stays.
 
     void syncNow(); // Writes every changed value to the cloud.
-    void writeSucceeded(const std::string& key, const syncValue& value);
-    void writeFailed(const std::string& key, const syncValue& value); // Tried again, unless it was replaced since.
     void forgetPlayer(); // Back to the start, for another player's row.
 
 private:

@@ -1,5 +1,6 @@
 #include "shell/GameApplication.h"
 
+#include "bank/ZIDManager.h"
 #include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
 #include "engine/Director.h"
@@ -8,6 +9,8 @@
 #include "engine/Texture.h"
 #include "engine/View.h"
 #include "platform/PlatformLink.h"
+#include "platform/PlayerWrites.h"
+#include "player/SyncManager.h"
 
 GameApplication::GameApplication()
     : m_config(std::make_shared<ConfigManager>())
@@ -54,12 +57,18 @@ bool GameApplication::onLaunched()
     view.setDesignSize({1920, 1080});
     Director::get().setFrameInterval(1.0 / 60);
     log("App Start: %s", getISOTimeString().c_str());
+    PlatformLink::deliverPurchases(); // Those that the last run had no time for.
     requireLogin();
     return true;
 }
 
+// The system may end the app from now on, and the player go on at another device.
 void GameApplication::onEnteredBackground()
 {
+    if (SyncManager::getInstance()->initialized())
+        SyncManager::getInstance()->syncNow();
+    ZIDManager::getInstance()->saveChanges();
+    PlayerWrites::get().endFrame();
     PlatformLink::cancelRefresh();
     Director::get().stopFrames();
     m_backgroundDay = getEpochDay();

@@ -13,7 +13,7 @@ std::string path() { return PlatformLink::getFilesPath() + "/unconfirmed.json"; 
 
 TEST_F(PlayerTest, NewStartFindsWhatTheLastFrameLeft)
 {
-    file().compare("ann", "Credits", int64_t {100}, Merge::Add);
+    file().compare("ann", "", {{"Credits", int64_t {100}}}, [](const std::string&) { return Merge::Add; });
     file().addToValue("ann", "Credits", -20);
     file().setValue("ann", "USync/name", std::string("\"Ann\"\n"));
     file().addEntry("ann", "wheels", {"moon", "50"});
@@ -38,7 +38,7 @@ TEST_F(PlayerTest, DamagedFileCountsAsEmpty)
         std::ofstream(path()) << text;
         UnconfirmedFile::clearInstance();
         EXPECT_TRUE(file().entries("ann", "wheels").empty()) << text;
-        EXPECT_TRUE(file().unconfirmed("ann").empty()) << text;
+        EXPECT_TRUE(file().unconfirmed("ann", "").empty()) << text;
         file().addEntry("ann", "wheels", {"moon"});
         stage.settle();
         EXPECT_NE(Files::readText(path()).find("moon"), std::string::npos) << text;

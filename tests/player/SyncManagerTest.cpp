@@ -17,24 +17,6 @@ TEST(SyncManagerTest, EntryHoldsOneType)
     EXPECT_FALSE(cache().isDirty());
 }
 
-TEST(SyncManagerTest, UnsavedChangeStandsAgainstTheRow)
-{
-    const auto valueAfterRow = [](int64_t inRow) {
-        cache().keepLongValueForKey(inRow, "day", false);
-        return cache().getLongValueForKey("day");
-    };
-    cache().keepLongValueForKey(5, "day", true);
-    EXPECT_EQ(valueAfterRow(1), 1) << "the player's first row tells what he has";
-    cache().setInitialized();
-    cache().keepLongValueForKey(2, "day", true);
-    EXPECT_EQ(valueAfterRow(1), 2);
-    cache().writeFailed("day", syncValue::of(int64_t {2}));
-    EXPECT_EQ(valueAfterRow(1), 2);
-    cache().keepLongValueForKey(3, "day", true);
-    cache().writeSucceeded("day", syncValue::of(int64_t {2}));
-    EXPECT_EQ(valueAfterRow(2), 3);
-}
-
 TEST(SyncManagerTest, DevicesOwnValueOnlyFillsAGap)
 {
     cache().keepLongValueForKey(20'000, "offerDay", false); // The row came while the device was asked.
