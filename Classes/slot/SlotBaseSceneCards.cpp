@@ -141,6 +141,19 @@ void SlotBaseScene::zidHitPanelDone()
     updateVBDisplay(false);
 }
 
+// The jackpot, then the bank's symbol: each alone, until the player has closed it.
+bool SlotBaseScene::state_jackpot(bool entered)
+{
+    if (entered && !m_progressiveWon && m_bankHitIndex < 0)
+        return false;
+    if (ScreenCover::isAnyOpen())
+        return true;
+    if (!std::exchange(m_progressiveWon, false))
+        return false;
+    HUDManager::getInstance()->progressiveWin(m_progressiveWinAmount);
+    return true;
+}
+
 bool SlotBaseScene::state_zid_hit(bool entered)
 {
     if (!entered) {

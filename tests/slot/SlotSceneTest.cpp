@@ -124,7 +124,7 @@ public:
         if (entered && m_spins > 0)
             checkCredits(this->m_result->getTotalWin());
         const bool isIdle = Scene::state_idle(entered);
-        m_isCovered = HUDManager::getInstance()->hasOpened();
+        m_isCovered = !HUDManager::getInstance()->mayWager();
         return isIdle;
     }
 
