@@ -1,10 +1,9 @@
 // The bank's card beside the reels, and the player's VIP card.
 #include "slot/SlotBaseScene.h"
 
-#include <cstdio>
-
 #include "bank/GP_ZIDSymbol.h"
 #include "bank/ZIDManager.h"
+#include "base/NumberFormat.h"
 #include "engine/Button.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
@@ -83,10 +82,8 @@ void SlotBaseScene::updateVBDisplay(bool isForced)
     Glimmerosa_Live& live = ZIDManager::getInstance()->getZIDLiveData(m_slotName);
     if (!m_bankContainer || (!isForced && !live.needsDisplay))
         return;
-    char value[32];
-    std::snprintf(value, sizeof value, "$%.2f", live.currentMeter);
     if (SlotMeter* const meter = getMeter(kBankMeter))
-        meter->setValue(value);
+        meter->setValue(priceString(live.cents()));
     bool isNew = false;
     for (size_t i = 0; i < m_bankSymbols.size(); ++i) {
         const auto& mark = m_bankSymbols[i];
@@ -144,14 +141,14 @@ void SlotBaseScene::zidHitPanelDone()
 // The jackpot, then the bank's symbol: each alone, until the player has closed it.
 bool SlotBaseScene::state_jackpot(bool entered)
 {
-    if (entered && !m_progressiveWon && m_bankHitIndex < 0)
+    if (entered && m_progressiveWinAmount == 0 && m_bankHitIndex < 0)
         return false;
     if (ScreenCover::isAnyOpen())
         return true;
-    if (!std::exchange(m_progressiveWon, false))
-        return false;
-    HUDManager::getInstance()->progressiveWin(m_progressiveWinAmount);
-    return true;
+    const int64_t jackpot = std::exchange(m_progressiveWinAmount, 0);
+    if (jackpot > 0)
+        HUDManager::getInstance()->progressiveWin(jackpot);
+    return jackpot > 0;
 }
 
 bool SlotBaseScene::state_zid_hit(bool entered)

@@ -8,7 +8,9 @@
 
 #include "engine/Director.h"
 #include "engine/Random.h"
+#include "player/ProgressiveManager.h"
 #include "popups/PopupTest.h"
+#include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/ReelSymbol.h"
@@ -85,13 +87,36 @@ std::vector<std::string> windowsOf(const SlotResultSet& result)
     return windows;
 }
 
+// Members that a title has only here, each with its value or the path of the member to copy.
+using Changes = std::vector<std::pair<const char*, const char*>>;
+
+// The name of the title's specification with the changes.
+std::string changedSpecification(const std::string& title, const Changes& changes)
+{
+    std::ifstream file(specificationOf(title));
+    rapidjson::Document spec;
+    spec.Parse(std::string(std::istreambuf_iterator<char>(file), {}).c_str());
+    for (const auto& [path, value] : changes) {
+        rapidjson::Document member(&spec.GetAllocator());
+        if (*value == '/')
+            member.CopyFrom(*rapidjson::Pointer(value).Get(spec), spec.GetAllocator());
+        else
+            member.Parse(value);
+        rapidjson::Pointer(path).Set(spec, member);
+    }
+    rapidjson::StringBuffer text;
+    rapidjson::Writer writer(text);
+    spec.Accept(writer);
+    std::ofstream(PlatformLink::getFilesPath() + "/lumevale/Specs/Changed.json") << text.GetString();
+    return "Changed.json";
+}
+
 struct BonusPlay {
     const char* name;
     const char* title;
     std::vector<std::vector<std::string>> templates; // Of the bonuses that the first stops bring.
     std::vector<const char*> buttons; // What the player taps, whenever it can be reached.
-    // Members that the title has only here, each with its value or the path of the member to copy.
-    std::vector<std::pair<const char*, const char*>> changes {};
+    Changes changes {};
     int fewestStops = 0;
 };
 void PrintTo(const BonusPlay& play, std::ostream* out) { *out << play.name; }
@@ -112,27 +137,6 @@ protected:
         }
         return result.getStopIndex() >= GetParam().fewestStops;
     }
-
-    // The name of the title's specification with the changes.
-    static std::string changedSpecification()
-    {
-        std::ifstream file(specificationOf(GetParam().title));
-        rapidjson::Document spec;
-        spec.Parse(std::string(std::istreambuf_iterator<char>(file), {}).c_str());
-        for (const auto& [path, value] : GetParam().changes) {
-            rapidjson::Document member(&spec.GetAllocator());
-            if (*value == '/')
-                member.CopyFrom(*rapidjson::Pointer(value).Get(spec), spec.GetAllocator());
-            else
-                member.Parse(value);
-            rapidjson::Pointer(path).Set(spec, member);
-        }
-        rapidjson::StringBuffer text;
-        rapidjson::Writer writer(text);
-        spec.Accept(writer);
-        std::ofstream(PlatformLink::getFilesPath() + "/lumevale/Specs/Changed.json") << text.GetString();
-        return "Changed.json";
-    }
 };
 }
 
@@ -142,7 +146,7 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
     data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
     data.configureForLevel(1);
     data.receiveCoins(0, 0, 100'000, 0);
-    const auto slot = WatchedSlot::create(play.title, changedSpecification());
+    const auto slot = WatchedSlot::create(play.title, changedSpecification(play.title, play.changes));
     ASSERT_TRUE(slot);
     slot->isWanted = isWanted;
     Director::get().runScene(slot);
@@ -162,6 +166,39 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
     EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
     EXPECT_EQ(slot->shown, windowsOf(slot->result()));
     EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin());
+}
+
+class JackpotPlayTest : public PopupTest { };
+
+// Bubbles cover cells of every play, but never those that the jackpot is won by.
+TEST_F(JackpotPlayTest, ShowsItsSymbolsAndPaysItWithTheRest)
+{
+    constexpr int64_t kJackpot = 5'000'000;
+    putJackpot("CoralDrift", kJackpot, R"({"pUpdateDelay": 600.0, "pReset": 1000})");
+    ProgressiveManager::getInstance()->registerProgressive("CoralDrift");
+    stage.settle();
+    stage.step(0.4);
+    stage.settle();
+    data.addEconomyData(1, 1'000'000, 1, 0, 0, 0, 1000, 0);
+    data.configureForLevel(1);
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = WatchedSlot::create("CoralDrift",
+        changedSpecification("CoralDrift",
+            {{"/basegame/FJSMB", "[1.0]"}, {"/basegame/FJSWagers", "[20]"}, {"/basegame/mysteryMB", "1"}}));
+    ASSERT_TRUE(slot);
+    Director::get().runScene(slot);
+    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+
+    const int64_t before = data.getCredits();
+    stage.tap("button_spin");
+    stage.run(1);
+    EXPECT_EQ(data.getCredits(), before - slot->getWager()) << "the reels still turn";
+    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }, 60));
+    EXPECT_EQ(slot->shown, windowsOf(slot->result()));
+    EXPECT_TRUE(slot->result().getMysteryValues(0).empty());
+    EXPECT_GE(slot->result().getTotalWin(), slot->getSCD().getPaytableSet()->getPaysForSymbol("H1").back());
+    EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin() + kJackpot);
+    ProgressiveManager::clearInstance();
 }
 
 // Whatever the draws bring, features, bonuses and celebrations included, the machine is ready again afterwards.

@@ -18,12 +18,12 @@ TEST_F(SocialTest, GiftsAreQueuedTwiceAndPaidOnce)
     };
     for (const auto& [id, first, second, coins] : cases) {
         const int64_t before = data.getCredits();
-        for (int i = 0; i < 2; ++i) {
-            open(id, first, second);
-            EXPECT_EQ(stage.text("panel_root/label_name"), first);
-            stage.tap("panel_root/button_collect");
-            stage.run(4);
-        }
+        open(id, first, second);
+        EXPECT_EQ(stage.text("panel_root/label_name"), first);
+        stage.tap("panel_root/button_collect");
+        stage.run(4);
+        open(id, first, second);
+        EXPECT_FALSE(stage.canTap("panel_root/button_collect")) << id << first;
         EXPECT_EQ(data.getCredits(), before + coins) << id << first;
     }
 }
@@ -50,4 +50,12 @@ TEST_F(SocialTest, AsksForStarsAgainTwoDaysLater)
         EXPECT_EQ(offer(), isDue);
         stage.clock()->advance(24.0 * 60 * 60);
     }
+    stage.run(0.5f);
+    stage.tap("button_star_0");
+    stage.tap("button_submit");
+    stage.run(0.3f);
+    stage.tap("button_feedback"); // Before the keyboard has come up.
+    stage.run(0.5f);
+    EXPECT_FALSE(stage.canTap("button_feedback"));
+    stage.tap("button_close");
 }
