@@ -13,7 +13,7 @@
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
 #include "slot/ReelGroupNode.h"
-#include "slot/ReelSymbol.h"
+#include "slot/SeenSymbol.h"
 #include "slot/SlotBaseScene.h"
 #include "support/TestLog.h"
 
@@ -55,7 +55,10 @@ public:
         shown.emplace_back();
         for (const auto& reel : group->getReels())
             for (int row = 0; row < reel->getRowCount(); ++row)
-                shown.back() += reel->getActiveSymbolAtRow(row)->getSymbol().text() + " ";
+                shown.back() += (looksAtTiles && m_currentBonus ? seenSymbol(*reel, row)
+                                                                : reel->getActiveSymbolAtRow(row)->getSymbol())
+                                    .text()
+                    + " ";
     }
     bool isIdle() const { return m_spinState.current() == static_cast<uint32_t>(SlotSpinState::Idle); }
     const SlotResultSet& result() const { return *m_result; }
@@ -64,6 +67,7 @@ public:
     uint32_t chosenSeed = 0;
     std::function<bool(SlotResultSet&)> isWanted;
     std::vector<std::string> shown;
+    bool looksAtTiles = false; // Also, in a bonus.
 
 private:
     bool m_isSpinAwaited = false; // Stamped reels turn once more; that is no spin.
@@ -118,6 +122,7 @@ struct BonusPlay {
     std::vector<const char*> buttons; // What the player taps, whenever it can be reached.
     Changes changes {};
     int fewestStops = 0;
+    bool looksAtTiles = false; // Nothing of the paid spin lies over the bonus's reels.
 };
 void PrintTo(const BonusPlay& play, std::ostream* out) { *out << play.name; }
 
@@ -149,6 +154,7 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
     const auto slot = WatchedSlot::create(play.title, changedSpecification(play.title, play.changes));
     ASSERT_TRUE(slot);
     slot->isWanted = isWanted;
+    slot->looksAtTiles = play.looksAtTiles;
     Director::get().runScene(slot);
     ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
 
@@ -241,8 +247,18 @@ const std::vector<const char*> kPickButtons {
 
 INSTANTIATE_TEST_SUITE_P(Titles, BonusPlaysTest,
     testing::Values(BonusPlay {"Stamp", "FelineFrenzy", {{"stamp"}}, {"button_start"}},
+        BonusPlay {"StampWithoutItsSpeed", "FelineFrenzy", {{"stamp"}}, {"button_start"},
+            {{"/stamp/stampReelSpeed", "0"}, {"/basegame/headers", R"(["", "header_title"])"}}},
+        BonusPlay {"PickWithoutItsPicks", "HarvestGold", {{"triggerPick"}, {"shark"}}, kPickButtons,
+            {{"/triggerPick/startingPicks", "0"}}},
         BonusPlay {"PickLeadsToShark", "HarvestGold", {{"triggerPick"}, {"shark"}}, kPickButtons},
         BonusPlay {"FreeSpins", "CoralDrift", {{"freespin"}}, {"button_start"}},
+        BonusPlay {"FreeSpinsAfterCopiedWilds", "CoralDrift", {{"freespin"}}, {"button_start"},
+            {{"/basegame/mysteryMB", "1"}, {"/basegame/mysterySymbolsRangeMin", "[1]"},
+                {"/basegame/mysterySymbolsRangeMax", "[1]"}, {"/basegame/strips/reel3", R"(["T", "R", "L1"])"}},
+            0, true},
+        BonusPlay {"PickSpinAfterSmoke", "EnigmaTriple7s", {{"pickSpin"}}, {"button_2", "button_start"},
+            {{"/basegame/mysteryMB", "1"}}, 0, true},
         BonusPlay {"SuperSequence", "NeonDancers", {{"superSequence"}}, {"button_start"}},
         BonusPlay {"WheelLeadsToFreeSpins", "Disco7s", {{"wheel"}, {"freespin"}}, {"button_1x", "button_start"}},
         BonusPlay {"WheelLeadsToTwister", "Disco7s", {{"wheel"}, {"superTwister"}}, {"button_1x", "button_start"}},

@@ -10,6 +10,7 @@
 #include "engine/Text.h"
 #include "popups/PopupTest.h"
 #include "rules/SlotResultSet.h"
+#include "rules/SmallTitle.h"
 #include "shell/GameApplication.h"
 #include "support/RulesScene.h"
 #include "support/TestLog.h"
@@ -18,6 +19,7 @@
 #include "trivia/SlotBonusTriviaTsm.h"
 #include "trivia/TriviaManager.h"
 #include "trivia/TriviaReviewScene.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr const char* kTexts[] = {"question", "answer_a", "answer_b", "answer_c", "answer_d", "followup"};
@@ -156,11 +158,27 @@ TEST_F(TriviaTest, PaysByTheGuess)
     EXPECT_EQ(guesses[0].at("Guess_1").GetN(), "2");
 }
 
+TEST_F(TriviaTest, OffersAVIPTheBigWheelOnlyForTheFirstGuess)
+{
+    loadQuestions();
+    data.loadVIP();
+    data.setVIPLevel(1);
+    data.setHavePrizeWheel(true);
+    data.setPrizeInventoryCount("PrizeWheel", 3);
+    GameApplication::transitionToSceneNamed("QoD");
+    EXPECT_TRUE(stage.runUntil([&] { return stage.text("label_d") != " " && stage.canTap("button_b"); }, 30));
+    const auto panel = deepGetChildByName(sceneOnStage(), "label_right")->parent();
+    const int withWheel = panel->childCount();
+    stage.tap("button_b");
+    EXPECT_TRUE(stage.runUntil([&] { return stage.text("label_right").find('+') == std::string::npos; }, 10));
+    EXPECT_EQ(panel->childCount(), withWheel - 1) << "beside the falling prize";
+}
+
 TEST_F(TriviaTest, PaysByModeGuessesAndBet)
 {
     data.loadVIP();
     data.setVIPLevel(1); // 10 % more for the question of the day.
-    BetScene scene(R"({"wagerMultiplier": 20, "basegame": {}})");
+    BetScene scene(smallTitle());
     const std::string rows = R"("triviaPays": {"high": [100, 50, 25, 10], "none": [0]}, "triviaWeights": [5, 0])";
     using Paid = std::vector<int64_t>;
     scene.betMultiple = 5;
