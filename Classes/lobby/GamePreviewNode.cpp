@@ -147,8 +147,8 @@ void GamePreviewNode::showSplash()
 void GamePreviewNode::launchAfterSplash(Transition transition)
 {
     // Meanwhile an error or a new day's welcome may have replaced the lobby.
-    const auto launch = [transition, lobby = std::weak_ptr(Director::get().shownScene()), game = m_gameName, scene = m_sceneTemplate,
-                            folder = m_sceneFolder, specs = m_specsFile] {
+    const auto launch = [transition, lobby = std::weak_ptr(Director::get().shownScene()), game = m_gameName,
+                            scene = m_sceneTemplate, folder = m_sceneFolder, specs = m_specsFile] {
         if (lobby.lock() == Director::get().shownScene())
             transition(game, scene, folder, specs);
     };
