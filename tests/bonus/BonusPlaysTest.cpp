@@ -200,6 +200,7 @@ TEST_F(JackpotPlayTest, ShowsItsSymbolsAndPaysItWithTheRest)
     stage.run(1);
     EXPECT_EQ(data.getCredits(), before - slot->getWager()) << "the reels still turn";
     EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_close"); }, 60));
+    stage.run(0.5f); // It still grows.
     EXPECT_EQ(stage.text("label_progressive"), "5,000,000");
     stage.tap("button_close");
     EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }));
