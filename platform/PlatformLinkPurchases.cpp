@@ -1,13 +1,10 @@
 #include "platform/PlatformLink.h"
 
-#include <algorithm>
-
 #include "BuildSettings.h"
 #include "engine/Action.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "hud/HUDManager.h"
-#include "hud/HUDTabID.h"
 #include "platform/ManagedSide.h"
 #include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
@@ -90,13 +87,7 @@ void PlatformLink::buyProduct(const std::string& productId)
         return; // The look-up has logged it.
     if (player.getZodevUvira() < player.getProductPrice(productId))
         return buyProductIAP(productId);
-    HUDManager& hud = *HUDManager::getInstance();
-    const auto isQueued
-        = [&](const QueueData& popup) { return popup.id == HUDTabPayChoice && popup.first == productId; };
-    if (std::ranges::any_of(hud.popupQueue(), isQueued))
-        return; // The second tap of a double one.
-    hud.queuePopup(HUDTabPayChoice, productId, "");
-    hud.checkMessages(false);
+    HUDManager::getInstance()->showPayChoice(productId);
 }
 
 void PlatformLink::buyProductIAP(const std::string& productId)

@@ -49,5 +49,4 @@ void PlatformLink::rewardCoins(int32_t coins, const std::string& source)
 void PlatformLink::showRVOutro(const std::string& text)
 {
     HUDManager::getInstance()->queuePopup(HUDTabVideoReward, text, "");
-    HUDManager::getInstance()->checkMessages(false);
 }

@@ -103,11 +103,8 @@ void GP_ZIDDetail::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (isClosing() || event != WidgetEvent::Ended || sender.tag() != kResetTag)
         return GenericPanel::buttonListener(sender, event);
-    const auto question = GP_RUSure::create("HUD", position(), whileAlive([this](bool isSure) { resetSure(isSure); }));
-    if (!question)
-        return;
-    parent()->addChild(question, kAboveAll);
-    question->presentPanel();
+    presentOn(parent(), GP_RUSure::create("HUD", position(), whileAlive([this](bool isSure) { resetSure(isSure); })),
+        kAboveAll);
 }
 
 void GP_ZIDDetail::resetSure(bool isSure)

@@ -21,6 +21,7 @@
 
 namespace {
 constexpr int kCyclingTier = 7; // Its rack changes colour all the time.
+constexpr float kQueuePollSeconds = 0.1f;
 
 std::unique_ptr<HUDManager>& instance()
 {
@@ -88,6 +89,8 @@ bool HUDManager::loadHUD()
     if (!loadMeters(m_root) || !loadTabs(m_root) || !loadUser())
         return false;
     arrangeHUD();
+    m_root->runAction(Action::repeatForever(
+        Action::sequence({Action::delay(kQueuePollSeconds), Action::call([this] { serveQueue(); })})));
     m_isLoaded = true;
     updatePBells();
     return true;
@@ -138,13 +141,11 @@ void HUDManager::detachHUD()
 {
     if (!m_root)
         return;
-    reset();
     hideEligibleTsM();
     hideEligibleZID();
     hideEligiblePJB();
     unlockScreen(); // A panel that ends with its scene leaves its lock behind.
-    stopWaits();
-    m_root->detach(); // What else moves on the HUD, such as coins on their way, goes on in the next scene.
+    m_root->detach(); // What moves on the HUD, such as coins on their way, goes on in the next scene.
     m_scene.reset();
     log("=-=-=-=-=-=-=-=-= HUD detached =-=-=-=-=-=-=-=-=-=");
 }
@@ -157,6 +158,8 @@ void HUDManager::hudAttached(const std::shared_ptr<LayeredScene>& scene, bool is
     }
     m_isLobby = isLobby;
     m_scene = scene;
+    m_isSceneBusy = false;
+    m_freeTimer.mark();
     bindSparks(); // The last slot may have left its own.
     showHome(!isLobby);
     if (DataManager::getInstance()->getPlayerVIPTierIndex() == kCyclingTier)
@@ -175,6 +178,7 @@ void HUDManager::showHome(bool isShown)
 
 void HUDManager::sceneBusy(bool isBusy)
 {
+    m_isSceneBusy = isBusy;
     if (m_homeButton)
         m_homeButton->setEnabled(!isBusy);
 }

@@ -113,10 +113,6 @@ public:
     void closeActivePanel();
     std::shared_ptr<HUDPanel> getPanelForTab(int id, const std::string& first, const std::string& second);
     void showMultistore(int id);
-    void reset() { m_isBusy = false; }
-    bool hasOpened() const; // A panel, the store or the trophy room.
-    void panelOpened() { m_isBusy = true; }
-    void panelClosed() { m_isBusy = m_isBusy && openPanel(); }
 
     // Layers that take touches.
     void blockTouchesBelow(bool isBlocking, bool isDimming);
@@ -126,15 +122,18 @@ public:
     std::shared_ptr<Panel> getMaskPanel() const;
     std::shared_ptr<Panel> getLockPanel() const;
 
-    // Popups, first in, first out.
+    // Popups, first in, first out: each opens by itself as soon as the player is free for it.
     void queuePopup(int id, const std::string& first, const std::string& second);
+    void queueOnce(int id, const std::string& first, const std::string& second); // Unless it waits already.
     void forgetPopups(); // And wheels: they were another player's.
     const std::deque<QueueData>& popupQueue() const { return m_popups; }
     bool isBusy() const { return !m_popups.empty(); }
-    bool checkMessages(bool mayAsk); // Whether it showed something at once.
-    void checkMessagesAfterDelay(float seconds, bool mayAsk);
+    bool isPlayerFree() const; // The shown scene rests, and nothing lies over it.
+    bool mayAsk() const; // For what isn't queued but stays due: the player is free, and no popup waits.
+    bool mayWager() const; // Or a quick player would never see a popup.
+    bool checkMessages(bool isInGoodMood); // Whether it showed something at once.
     void showNextPopup();
-    void popUpClosed();
+    void showPayChoice(const std::string& productId); // Answers a tap: once, and over an offer that stays open.
     void needLevelUp() { m_needsLevelUp = true; }
     void levelUp();
     void askToLike();
@@ -211,8 +210,8 @@ private:
     void showPanel(const std::shared_ptr<HUDPanel>& panel, int z); // In the middle, above a mask.
     bool showPanelOf(int id, const std::string& first, const std::string& second, const char* missing); // Or logs that.
     std::shared_ptr<HUDPanel> openPanel() const; // The top one that isn't closing, or null.
-    void waitForNextPopup(float seconds); // Does nothing while such a wait is running.
-    void stopWaits(); // For the next popup and the next check: they belong to the scene.
+    bool isLevelUpDue() const;
+    void serveQueue();
     void bindSparks();
     void pulseCoin();
     void addSparks(std::shared_ptr<Particles>& sparks, const std::string& file, const std::shared_ptr<Node>& coin,
@@ -276,8 +275,10 @@ private:
     std::shared_ptr<Widget> m_buyButton;
     std::shared_ptr<Widget> m_homeButton;
     std::deque<QueueData> m_popups;
-    bool m_isBusy = false; // A panel is open: the HUD's buttons are ignored.
     bool m_needsLevelUp = false;
+    bool m_isSceneBusy = false;
+    StateTimer m_freeTimer; // Since the player became free.
+    float m_pauseSeconds = 0.5f; // That he is left alone then.
     std::shared_ptr<Node> m_lock; // Null while touches go through.
 
     // Bonuses over the HUD.

@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/Panel.h"
 #include "engine/Sprite.h"
+#include "hud/ScreenCover.h"
 #include "hud/WhenShown.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -14,6 +15,12 @@ constexpr float kThanksDelay = 0.3f;
 constexpr float kThanksSeconds = 2.0f;
 constexpr float kRetrySeconds = 0.2f;
 constexpr int kThanksZ = 10;
+
+// In the mask of the thanks, and as long as that.
+class ThanksMark : public Node, public ScreenCover {
+public:
+    bool isOpen() const override { return isOnStage(); }
+};
 }
 
 void HUDManager::awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_t neutralCoins, int priceCents,
@@ -60,7 +67,9 @@ std::shared_ptr<Node> HUDManager::showThankYou(int64_t wheelAward)
     plaque->setPosition({960, 540});
     plaque->setName("thankyou");
     const auto mask = getMaskPanel();
+    mask->setName("thanks_panel"); // Panels that close remove the mask of panels.
     mask->addChild(plaque, 1);
+    mask->addChild(initialised(new ThanksMark));
     m_root->addChild(mask, kThanksZ);
     plaque->runAction(Action::sequence(
         {Action::delay(kThanksSeconds), Action::call([this, weak = std::weak_ptr<Node>(mask), wheelAward] {

@@ -1,11 +1,13 @@
 // Popups, one after the other, and those that don't wait: a new level, a won jackpot, the prompt to like the game.
 #include "hud/HUDManager.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "hud/HUDTabID.h"
+#include "hud/ScreenCover.h"
 #include "hud/WhenShown.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -14,18 +16,11 @@
 #include "widgets/AssetFolder.h"
 
 namespace {
-constexpr int kNextPopupTag = 12401;
-constexpr int kCheckTag = 12402;
+constexpr int kPayChoiceTag = 12498;
+constexpr float kPayChoiceSeconds = 0.5f;
 constexpr float kFirstPopupSeconds = 0.5f;
-constexpr float kNextPopupSeconds = 1.0f;
+constexpr float kNextPopupSeconds = 1.0f; // After something has closed.
 constexpr int64_t kReminderSeconds = 82800;
-
-void runTagged(const std::shared_ptr<Node>& node, int tag, float seconds, std::function<void()> call)
-{
-    const auto wait = Action::sequence({Action::delay(seconds), Action::call(std::move(call))});
-    wait->setTag(tag);
-    node->runAction(wait);
-}
 
 std::string congratulate(const std::string& name)
 {
@@ -44,6 +39,13 @@ void HUDManager::queuePopup(int id, const std::string& first, const std::string&
     m_popups.push_back({id, first, second});
 }
 
+void HUDManager::queueOnce(int id, const std::string& first, const std::string& second)
+{
+    const auto isSame = [&](const QueueData& popup) { return popup.id == id && popup.first == first; };
+    if (std::ranges::none_of(m_popups, isSame))
+        queuePopup(id, first, second);
+}
+
 void HUDManager::forgetPopups()
 {
     m_popups.clear();
@@ -53,45 +55,54 @@ void HUDManager::forgetPopups()
     forgetCallsForHUD();
 }
 
-bool HUDManager::checkMessages(bool mayAsk)
+bool HUDManager::isLevelUpDue() const { return m_needsLevelUp && DataManager::getInstance()->isNextLevelLoaded(); }
+
+bool HUDManager::isPlayerFree() const
+{
+    const auto scene = m_scene.lock();
+    return scene && scene == Director::get().shownScene() && !m_isSceneBusy && !m_lock && !ScreenCover::isAnyOpen();
+}
+
+bool HUDManager::mayAsk() const { return isPlayerFree() && !isBusy() && !isLevelUpDue(); }
+bool HUDManager::mayWager() const { return !ScreenCover::isAnyOpen() && !isBusy() && !isLevelUpDue(); }
+
+bool HUDManager::checkMessages(bool isInGoodMood)
 {
     closeActiveTab();
-    if (m_needsLevelUp && DataManager::getInstance()->isNextLevelLoaded()) {
+    if (isLevelUpDue() && !ScreenCover::isAnyOpen()) {
         levelUp();
         return true;
     }
-    if (isBusy()) {
-        waitForNextPopup(kFirstPopupSeconds);
-        return false;
-    }
     DataManager& data = *DataManager::getInstance();
-    if (!mayAsk || data.hasLikedFB() || !data.takeAChance(25) || !data.didPlay(3, 14))
+    if (!isInGoodMood || !mayAsk() || data.hasLikedFB() || !data.takeAChance(25) || !data.didPlay(3, 14))
         return false;
     askToLike();
     return true;
 }
 
-void HUDManager::checkMessagesAfterDelay(float seconds, bool mayAsk)
+void HUDManager::serveQueue()
 {
-    if (m_root)
-        runTagged(m_root, kCheckTag, seconds, [this, mayAsk] { checkMessages(mayAsk); });
+    if (!isPlayerFree()) {
+        m_pauseSeconds = ScreenCover::isAnyOpen() ? kNextPopupSeconds : kFirstPopupSeconds;
+        return m_freeTimer.mark();
+    }
+    if (!m_freeTimer.waitFor(m_pauseSeconds))
+        return;
+    if (isLevelUpDue())
+        return levelUp();
+    while (isBusy() && !ScreenCover::isAnyOpen()) // One that can't be shown, or is paid by now, opens nothing.
+        showNextPopup();
 }
 
-// One wait serves every check and every closing: with two of them, two popups would open over each other.
-void HUDManager::waitForNextPopup(float seconds)
+void HUDManager::showPayChoice(const std::string& productId)
 {
-    if (m_root && !m_root->getActionByTag(kNextPopupTag))
-        runTagged(m_root, kNextPopupTag, seconds, [this] {
-            if (m_scene.lock() == Director::get().shownScene()) // One that fades out would take the popup along.
-                showNextPopup();
-        });
-}
-
-void HUDManager::stopWaits()
-{
-    for (const int tag : {kNextPopupTag, kCheckTag})
-        while (const auto wait = m_root->getActionByTag(tag))
-            m_root->stopAction(wait);
+    if (!m_root || m_root->getActionByTag(kPayChoiceTag))
+        return;
+    const auto wait = Action::sequence({Action::delay(kPayChoiceSeconds), Action::call([this, productId] {
+                                            showPanelOf(HUDTabPayChoice, productId, "", "Error: Pay choice not found.");
+                                        })});
+    wait->setTag(kPayChoiceTag);
+    m_root->runAction(wait);
 }
 
 void HUDManager::showNextPopup()
@@ -103,8 +114,6 @@ void HUDManager::showNextPopup()
     showPanelOf(next.id, next.first, next.second,
         ("Note: Popup panel not found or not necessary: " + std::to_string(next.id)).c_str());
 }
-
-void HUDManager::popUpClosed() { waitForNextPopup(kNextPopupSeconds); }
 
 void HUDManager::levelUp()
 {
@@ -132,11 +141,9 @@ bool HUDManager::payFBFriends()
     for (const FBFriend& person : DataManager::getInstance()->getFBFriends()) {
         if (person.BonusAwarded != "No")
             continue;
-        queuePopup(HUDTabFriendBonus, person.FriendName, person.FriendFBID);
+        queueOnce(HUDTabFriendBonus, person.FriendName, person.FriendFBID);
         ++count;
     }
-    if (count > 0)
-        checkMessages(false);
     log("payFBFriends: Queued %d new friend payments", count);
     return false;
 }

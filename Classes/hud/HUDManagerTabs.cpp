@@ -1,13 +1,12 @@
 // The HUD's buttons and the panels that they open.
 #include "hud/HUDManager.h"
 
-#include <algorithm>
-
 #include "engine/Log.h"
 #include "engine/Panel.h"
 #include "engine/View.h"
 #include "hud/HUDPanelTable.h"
 #include "hud/HUDTabID.h"
+#include "hud/ScreenCover.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "popups/GenericPanel.h"
@@ -87,18 +86,13 @@ void HUDManager::tabListener(Widget& sender, WidgetEvent event)
     if (event != WidgetEvent::Ended)
         return;
     const int tag = sender.tag();
-    if (tag == HUDTabMask) {
-        reset();
+    if (tag == HUDTabMask)
         return closeActivePanel();
-    }
-    if (m_isBusy)
+    if (m_lock || ScreenCover::isAnyOpen()) // It opened while the finger lay on the button.
         return;
     if (tag == HUDTabBells && DataManager::getInstance()->getVIPLevel() <= 0)
         return showTab(HUDTabBellsInfo);
-    m_isBusy = true;
     openTab(tag);
-    if (tag != HUDTabHome && !hasOpened())
-        reset();
 }
 
 void HUDManager::openTab(int tag)
@@ -189,14 +183,6 @@ std::shared_ptr<HUDPanel> HUDManager::openPanel() const
     return nullptr;
 }
 
-bool HUDManager::hasOpened() const
-{
-    if (!m_root || openPanel())
-        return m_root != nullptr;
-    const auto& children = m_root->children();
-    return std::any_of(children.begin(), children.end(), [](const auto& child) { return child->z() == kStoreZ; });
-}
-
 void HUDManager::closeActivePanel()
 {
     if (const auto panel = openPanel())
@@ -263,7 +249,6 @@ void HUDManager::blockTouchesBelow(bool isBlocking, bool isDimming)
         m_root->addChild(cover, kBlockZ);
     } else if (!openPanel()) {
         layer->removeFromParent();
-        reset();
     }
 }
 

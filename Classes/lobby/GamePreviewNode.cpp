@@ -1,6 +1,7 @@
 #include "lobby/GamePreviewNode.h"
 
 #include "base/ConfigManager.h"
+#include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
@@ -145,8 +146,12 @@ void GamePreviewNode::showSplash()
 
 void GamePreviewNode::launchAfterSplash(Transition transition)
 {
-    const auto launch = [transition, game = m_gameName, scene = m_sceneTemplate, folder = m_sceneFolder,
-                            specs = m_specsFile] { transition(game, scene, folder, specs); };
+    // Meanwhile an error or a new day's welcome may have replaced the lobby.
+    const auto launch = [transition, lobby = std::weak_ptr(Director::get().shownScene()), game = m_gameName,
+                            scene = m_sceneTemplate, folder = m_sceneFolder, specs = m_specsFile] {
+        if (lobby.lock() == Director::get().shownScene())
+            transition(game, scene, folder, specs);
+    };
     runAction(Action::sequence({Action::delay(kSplashSeconds), Action::call(launch)}));
 }
 

@@ -1,6 +1,8 @@
 // What is due when a player arrives in the lobby.
 #include "lobby/LobbyBrandSlotScene.h"
 
+#include <algorithm>
+
 #include "base/TimeHelpers.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -23,6 +25,11 @@ constexpr int kMonday = 1;
 
 bool isDrawn(int percent) { return randomBits() % 100 < static_cast<uint32_t>(percent); }
 bool isSocial() { return DataManager::getInstance()->getLoginState() == loginStateFacebook; }
+bool mayAsk() { return HUDManager::getInstance()->mayAsk(); }
+bool isOffer(const QueueData& popup)
+{
+    return (popup.id >= HUDTabMoonWheel && popup.id < HUDTabInvalidCoupon) || popup.id == HUDTabIceBreaker;
+}
 bool isDueToday(const char* key) { return PlatformLink::getSyncIntForKey(key) < getEpochDay(); }
 
 // Which offer a player sees, by a draw of 0 to 99: one at a price paid before, or at the next.
@@ -62,8 +69,7 @@ void LobbyBrandSlotScene::checkPopups()
 
 bool LobbyBrandSlotScene::queue(int popup)
 {
-    HUDManager::getInstance()->queuePopup(popup, "", "");
-    HUDManager::getInstance()->checkMessages(false);
+    HUDManager::getInstance()->queueOnce(popup, "", "");
     return true;
 }
 
@@ -74,7 +80,7 @@ bool LobbyBrandSlotScene::checkJoinVIP()
     const DataManager& data = *DataManager::getInstance();
     if (data.getVIPJoinFlag() == 0)
         return false;
-    if (data.getVIPLevel() <= 0) {
+    if (data.getVIPLevel() <= 0 || !mayAsk()) {
         runAction(Action::sequence({Action::delay(kRetrySeconds), Action::call([this] { repeatCheckJoinVIP(); })}));
         return false;
     }
@@ -84,16 +90,14 @@ bool LobbyBrandSlotScene::checkJoinVIP()
 
 void LobbyBrandSlotScene::repeatCheckJoinVIP()
 {
-    if (checkJoinVIP())
-        HUDManager::getInstance()->checkMessages(false);
-    else
+    if (!checkJoinVIP())
         PlatformLink::reloadVIPLevel();
 }
 
 bool LobbyBrandSlotScene::checkPrizeWheel()
 {
     DataManager& data = *DataManager::getInstance();
-    if (!data.prizeWheelActive() || !data.qodReady())
+    if (!data.prizeWheelActive() || !data.qodReady() || !mayAsk())
         return false;
     const auto layer = HUDManager::getInstance()->getModalLayer();
     if (data.getVIPLevel() != 0)
@@ -106,7 +110,7 @@ bool LobbyBrandSlotScene::checkPrizeWheel()
 bool LobbyBrandSlotScene::checkShowVIP()
 {
     DataManager& data = *DataManager::getInstance();
-    if (data.hasShownVIP() || (data.getVIPLevel() <= 0 && data.getVIPJoinFlag() != 0))
+    if (data.hasShownVIP() || !mayAsk() || (data.getVIPLevel() <= 0 && data.getVIPJoinFlag() != 0))
         return false;
     if (showVIPPopup(getModalLayer(), lobbyData().lobbyPath))
         data.setHasShownVIP();
@@ -145,7 +149,7 @@ bool LobbyBrandSlotScene::checkRareze()
 bool LobbyBrandSlotScene::checkShowStore()
 {
     const DataManager& data = *DataManager::getInstance();
-    if (data.hasShownStore() || (!data.getAlwaysShowStore() && !isDrawn(m_showStorePercent)))
+    if (data.hasShownStore() || !mayAsk() || (!data.getAlwaysShowStore() && !isDrawn(m_showStorePercent)))
         return false;
     HUDManager::getInstance()->showTab(HUDTabCredits);
     return true;
@@ -169,7 +173,7 @@ bool LobbyBrandSlotScene::checkFBFriends()
 
 bool LobbyBrandSlotScene::checkBells()
 {
-    if (DataManager::getInstance()->getVIPLevel() != 0)
+    if (DataManager::getInstance()->getVIPLevel() != 0 || !mayAsk())
         return false;
     HUDManager::getInstance()->showTab(HUDTabBellsInfo);
     return true;
@@ -191,6 +195,8 @@ bool LobbyBrandSlotScene::checkCoupon()
 
 void LobbyBrandSlotScene::checkIcebreaker()
 {
+    if (std::ranges::any_of(HUDManager::getInstance()->popupQueue(), isOffer))
+        return; // Of an earlier visit.
     if (PlatformLink::iceBreakerActive())
         return HUDManager::getInstance()->queuePopup(HUDTabIceBreaker, "", "");
     const DataManager& data = *DataManager::getInstance();

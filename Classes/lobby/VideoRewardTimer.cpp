@@ -15,5 +15,4 @@ void VideoRewardTimer::doTask()
 {
     EventTimer::doTask();
     HUDManager::getInstance()->queuePopup(HUDTabVideoOffer, "Lobby", "");
-    HUDManager::getInstance()->checkMessages(false);
 }

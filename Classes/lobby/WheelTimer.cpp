@@ -126,5 +126,4 @@ void WheelTimer::clearTask()
     wheelDone();
     const Offer& offer = kOffers[randomBits() % std::size(kOffers)];
     HUDManager::getInstance()->queuePopup(offer.popup, offer.product, "");
-    HUDManager::getInstance()->checkMessagesAfterDelay(0.25f, false);
 }

@@ -7,6 +7,7 @@
 #include "base/StateTimer.h"
 #include "base/StateVariable.h"
 #include "engine/Widget.h"
+#include "hud/ScreenCover.h"
 #include "widgets/MeterManager.h"
 #include "widgets/TaggedWidgets.h"
 
@@ -15,7 +16,7 @@ class Panel;
 // The base of the mini-games that stand on their own over any screen. The owner runs one, asks every now and then
 // whether it is done, reads what it needs and ends it. A subclass's create() sets the files' folder and ends in
 // `initialised`; its layout is loaded first, then labels and buttons are found in it.
-class StandAloneBonus : public Node {
+class StandAloneBonus : public Node, public ScreenCover {
 public:
     ~StandAloneBonus() override;
     bool init() override;
@@ -51,6 +52,7 @@ public:
     virtual void StartStateEngine();
     virtual void StopStateEngine();
     void update(float seconds) override;
+    bool isOpen() const override { return isOnStage(); }
 
 protected:
     StandAloneBonus() = default;

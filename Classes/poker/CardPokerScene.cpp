@@ -157,7 +157,11 @@ void CardPokerScene::buttonListener(Widget& sender, WidgetEvent event)
     const int tag = sender.tag();
     switch (tag) {
     case CardDrawButton: setNext(PokerState::Draw); return playSound("sound_draw_button");
-    case CardDealButton: setNext(PokerState::Deal); return playSound("sound_deal_button");
+    case CardDealButton:
+        if (!HUDManager::getInstance()->mayWager())
+            return;
+        setNext(PokerState::Deal);
+        return playSound("sound_deal_button");
     case CardVIPButton: return showVIP();
     case CardHelpButton: return showHelp();
     case CardBetDown: return changeBet(-1, "sound_down");

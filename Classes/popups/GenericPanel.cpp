@@ -154,7 +154,6 @@ void GenericPanel::dismissPanel()
             field->detachKeyboard();
     shrinkAway(kSmallScale, kSeconds);
     hideMask();
-    HUDManager::getInstance()->popUpClosed();
     HUDManager::getInstance()->closePopUpSound();
 }
 

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "hud/ScreenCover.h"
 #include "widgets/LayoutPanel.h"
 
 class TextField;
@@ -9,7 +10,7 @@ class TextField;
 // The base of the popups named GP_...: they choose their own layout, may hold text fields and lay their own mask.
 // Whoever creates one adds it to a parent and calls presentPanel(). A subclass's constructor keeps its arguments; its
 // create() is `return initialised(new GP_X(folder, position, ...))`, null when the layout can't be loaded.
-class GenericPanel : public LayoutPanel {
+class GenericPanel : public LayoutPanel, public ScreenCover {
 public:
     static constexpr int kCloseTag = 10431; // Subclasses number their widgets from the next one upward.
 
@@ -30,12 +31,13 @@ public:
 
     virtual void presentPanel(); // Opens.
     virtual void panelPresented() { showMask(); } // Once it has its full size.
-    virtual void dismissPanel(); // Closes and lets the queue go on.
+    virtual void dismissPanel(); // Closes.
     virtual void tapOut() { } // A tap on the mask.
     virtual void showMask();
     virtual void hideMask();
     virtual void enableMask(bool isEnabled) { m_isMaskEnabled = isEnabled; }
     bool isClosing() const { return m_isClosing; }
+    bool isOpen() const override { return isOnStage() && !m_isClosing; }
 
 protected:
     GenericPanel(std::string folder, Vec2 position); // The folder: "HUD", "Lobby", "CoinStore".

@@ -12,7 +12,7 @@ constexpr int kCoinsWidth = 365;
 }
 
 HUDCoinX::HUDCoinX(int tabId, int product)
-    : HUDPopup(tabId)
+    : HUDPanel(tabId)
     , m_product(product)
 {
 }
@@ -25,7 +25,7 @@ std::shared_ptr<HUDCoinX> HUDCoinX::create(int tabId, const std::string& product
 
 bool HUDCoinX::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPopup::loadButtons(node) && configureButton(kBuyTag, findButton(node, "button_buy"));
+    return HUDPanel::loadButtons(node) && configureButton(kBuyTag, findButton(node, "button_buy"));
 }
 
 bool HUDCoinX::loadLabels(const std::shared_ptr<Node>& node)
@@ -38,7 +38,7 @@ bool HUDCoinX::loadLabels(const std::shared_ptr<Node>& node)
 void HUDCoinX::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (event != WidgetEvent::Ended || isClosing() || sender.tag() != kBuyTag)
-        return HUDPopup::buttonListener(sender, event);
+        return HUDPanel::buttonListener(sender, event);
     PlatformLink::buyProduct(DataManager::getInstance()->getProductID(m_product));
     slideIn();
 }

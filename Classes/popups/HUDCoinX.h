@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // Offers one coin pack of the store.
-class HUDCoinX : public HUDPopup {
+class HUDCoinX : public HUDPanel {
 public:
     static std::shared_ptr<HUDCoinX> create(int tabId, const std::string& productId); // Null when the store lacks it.
 

@@ -18,12 +18,10 @@ void HUDFlyingPopup::slideIn()
     const auto target = home();
     const auto space = parent();
     if (!target || !space)
-        return HUDPopup::slideIn();
+        return HUDPanel::slideIn();
     if (!beginClosing())
         return;
-    HUDManager& hud = *HUDManager::getInstance();
-    hud.popUpClosed();
     runAction(Action::moveTo(kFlightSeconds, space->toLocal(target->parent()->toWorld(target->position()))));
-    hud.getHUDNode()->runAction(Action::sequence(
+    HUDManager::getInstance()->getHUDNode()->runAction(Action::sequence(
         {Action::delay(kLandingSeconds), Action::call([] { HUDManager::getInstance()->pulseTrophy(); })}));
 }

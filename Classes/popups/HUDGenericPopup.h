@@ -1,12 +1,12 @@
 #pragma once
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // A message with a close button.
-class HUDGenericPopup : public HUDPopup {
+class HUDGenericPopup : public HUDPanel {
 public:
     static std::shared_ptr<HUDGenericPopup> create(int tabId) { return initialised(new HUDGenericPopup(tabId)); }
 
 protected:
-    using HUDPopup::HUDPopup;
+    using HUDPanel::HUDPanel;
 };

@@ -12,7 +12,7 @@ constexpr int kZodevUviraTag = HUDTabMain + 1;
 }
 
 HUDHowToPay::HUDHowToPay(int tabId, std::string productId)
-    : HUDPopup(tabId)
+    : HUDPanel(tabId)
     , m_productId(std::move(productId))
 {
 }
@@ -24,7 +24,7 @@ std::shared_ptr<HUDHowToPay> HUDHowToPay::create(int tabId, const std::string& p
 
 bool HUDHowToPay::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPopup::loadButtons(node) && configureButton(kStoreTag, findButton(node, "button_iap"))
+    return HUDPanel::loadButtons(node) && configureButton(kStoreTag, findButton(node, "button_iap"))
         && configureButton(kZodevUviraTag, findButton(node, "button_vb"));
 }
 
@@ -32,7 +32,7 @@ void HUDHowToPay::buttonListener(Widget& sender, WidgetEvent event)
 {
     const int tag = sender.tag();
     if (event != WidgetEvent::Ended || isClosing() || (tag != kStoreTag && tag != kZodevUviraTag))
-        return HUDPopup::buttonListener(sender, event);
+        return HUDPanel::buttonListener(sender, event);
     slideIn();
     if (tag == kStoreTag)
         PlatformLink::buyProductIAP(m_productId);

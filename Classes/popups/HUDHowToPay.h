@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // Lets a player whose ZodevUvira cover a product choose how to pay for it. One payment at most.
-class HUDHowToPay : public HUDPopup {
+class HUDHowToPay : public HUDPanel {
 public:
     static std::shared_ptr<HUDHowToPay> create(int tabId, const std::string& productId);
 

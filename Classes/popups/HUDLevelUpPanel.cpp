@@ -1,7 +1,6 @@
 #include "popups/HUDLevelUpPanel.h"
 
 #include "engine/Text.h"
-#include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
 #include "player/DataManager.h"
 #include "popups/LevelPrizes.h"
@@ -20,7 +19,7 @@ std::shared_ptr<HUDLevelUpPanel> HUDLevelUpPanel::create(int tabId) { return ini
 
 bool HUDLevelUpPanel::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    if (!HUDPopup::configurePanel(layout))
+    if (!HUDPanel::configurePanel(layout))
         return false;
     const int level = DataManager::getInstance()->getLevel();
     if (const auto label = getLabel(kLevelTag))
@@ -42,8 +41,4 @@ void HUDLevelUpPanel::slideOut()
         swingOpen();
 }
 
-void HUDLevelUpPanel::slideIn()
-{
-    if (beginClosing(kClosingSeconds))
-        HUDManager::getInstance()->popUpClosed();
-}
+void HUDLevelUpPanel::slideIn() { beginClosing(kClosingSeconds); }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // Celebrates a new level and shows what it brings.
-class HUDLevelUpPanel : public HUDPopup {
+class HUDLevelUpPanel : public HUDPanel {
 public:
     static std::shared_ptr<HUDLevelUpPanel> create(int tabId);
 
@@ -13,5 +13,5 @@ public:
     void slideIn() override;
 
 private:
-    using HUDPopup::HUDPopup;
+    using HUDPanel::HUDPanel;
 };

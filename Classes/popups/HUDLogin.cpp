@@ -13,7 +13,7 @@ std::shared_ptr<HUDLogin> HUDLogin::create(int tabId) { return initialised(new H
 
 bool HUDLogin::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    if (!HUDPopup::configurePanel(layout) || !panel())
+    if (!HUDPanel::configurePanel(layout) || !panel())
         return false;
     DataManager& data = *DataManager::getInstance();
     const bool isFirst = data.takeAChance(50);
@@ -27,7 +27,7 @@ bool HUDLogin::configurePanel(const std::shared_ptr<Node>& layout)
 
 bool HUDLogin::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPopup::loadButtons(node) && configureButton(kLoginTag, findButton(node, "button_login"));
+    return HUDPanel::loadButtons(node) && configureButton(kLoginTag, findButton(node, "button_login"));
 }
 
 void HUDLogin::buttonListener(Widget& sender, WidgetEvent event)
@@ -37,7 +37,7 @@ void HUDLogin::buttonListener(Widget& sender, WidgetEvent event)
     const bool isAccepted = sender.tag() == kLoginTag;
     PlatformLink::analyticsAskLogin(isAccepted);
     if (!isAccepted)
-        return HUDPopup::buttonListener(sender, event);
+        return HUDPanel::buttonListener(sender, event);
     DataManager::getInstance()->setLoginState(loginStateFacebook);
     GameApplication::showWelcome();
 }

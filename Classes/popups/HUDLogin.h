@@ -1,9 +1,9 @@
 #pragma once
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // Invites a guest to sign in with the social network.
-class HUDLogin : public HUDPopup {
+class HUDLogin : public HUDPanel {
 public:
     static std::shared_ptr<HUDLogin> create(int tabId);
 
@@ -12,5 +12,5 @@ public:
     void buttonListener(Widget& sender, WidgetEvent event) override;
 
 private:
-    using HUDPopup::HUDPopup;
+    using HUDPanel::HUDPanel;
 };

@@ -71,15 +71,8 @@ void HUDPanel::slideOut()
     if (!loaded())
         return;
     m_isClosing = false;
-    HUDManager::getInstance()->panelOpened();
     playOpeningSound();
     swingOpen();
-}
-
-void HUDPanel::slideIn()
-{
-    if (beginClosing())
-        HUDManager::getInstance()->panelClosed();
 }
 
 void HUDPanel::tapOut()

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "hud/ScreenCover.h"
 #include "widgets/LayoutPanel.h"
 
 class ConfigManager;
 
-// The base of the HUD's tab panels and of its queued popups. Whoever opens one adds it to the HUD, blocks the touches
+// The base of the HUD's tab panels and of its popups. Whoever opens one adds it to the HUD, blocks the touches
 // below and calls slideOut().
-class HUDPanel : public LayoutPanel {
+class HUDPanel : public LayoutPanel, public ScreenCover {
 public:
     static std::shared_ptr<HUDPanel> create(int tabId); // A layout with a close button and nothing else.
 
@@ -17,9 +18,10 @@ public:
     void buttonListener(Widget& sender, WidgetEvent event) override;
 
     virtual void slideOut(); // Opens.
-    virtual void slideIn(); // Closes. Queued popups also tell the queue: see HUDPopup.
+    virtual void slideIn() { beginClosing(); } // Closes.
     virtual void tapOut(); // A tap beside the panel.
     bool isClosing() const { return m_isClosing; }
+    bool isOpen() const override { return isOnStage() && !m_isClosing; }
 
 protected:
     explicit HUDPanel(int tabId);

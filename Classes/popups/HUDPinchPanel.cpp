@@ -6,7 +6,7 @@ std::shared_ptr<HUDPinchPanel> HUDPinchPanel::create(int tabId) { return initial
 
 bool HUDPinchPanel::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    HUDPopup::configurePanel(layout);
+    HUDPanel::configurePanel(layout);
     if (!panel())
         return false;
     DataManager::getInstance()->setHasShownPinch();

@@ -10,7 +10,7 @@ constexpr float kAmountWidth = 940;
 }
 
 HUDProgressiveWinPanel::HUDProgressiveWinPanel(int tabId, int64_t amount)
-    : HUDPopup(tabId)
+    : HUDPanel(tabId)
     , m_amount(amount)
 {
 }

@@ -2,10 +2,10 @@
 
 #include <cstdint>
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // A progressive jackpot has been won. Comes at once, beside the queue, and doesn't move it on.
-class HUDProgressiveWinPanel : public HUDPopup {
+class HUDProgressiveWinPanel : public HUDPanel {
 public:
     static std::shared_ptr<HUDProgressiveWinPanel> create(int tabId, int64_t amount);
 

@@ -41,6 +41,8 @@ void setLastDay(int64_t day) // At once: another device would offer the gift aga
     PlatformLink::syncDataNow(PlatformLink::kMainDataSet, false);
 }
 
+bool isUsed() { return PlatformLink::getSyncIntForKey(kLastDay) >= getEpochDay(); }
+
 void pulse(const std::shared_ptr<Node>& node)
 {
     if (node)
@@ -48,11 +50,14 @@ void pulse(const std::shared_ptr<Node>& node)
 }
 }
 
-std::shared_ptr<HUDRarezeMonday> HUDRarezeMonday::create(int tabId) { return initialised(new HUDRarezeMonday(tabId)); }
+std::shared_ptr<HUDRarezeMonday> HUDRarezeMonday::create(int tabId)
+{
+    return isUsed() ? nullptr : initialised(new HUDRarezeMonday(tabId)); // It may have waited for its turn.
+}
 
 bool HUDRarezeMonday::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    if (!HUDPopup::configurePanel(layout) || !panel())
+    if (!HUDPanel::configurePanel(layout) || !panel())
         return false;
     if (const auto collect = getButton(kCollectTag))
         collect->setVisible(isMember());
@@ -73,7 +78,7 @@ bool HUDRarezeMonday::configurePanel(const std::shared_ptr<Node>& layout)
 
 bool HUDRarezeMonday::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPopup::loadButtons(node) && configureButton(kCollectTag, findButton(node, "button_collect"))
+    return HUDPanel::loadButtons(node) && configureButton(kCollectTag, findButton(node, "button_collect"))
         && configureButton(kJoinTag, findButton(node, "button_join"));
 }
 
@@ -86,14 +91,12 @@ void HUDRarezeMonday::buttonListener(Widget& sender, WidgetEvent event)
     else if (sender.tag() == kJoinTag)
         join();
     else
-        HUDPopup::buttonListener(sender, event);
+        HUDPanel::buttonListener(sender, event);
 }
 
 void HUDRarezeMonday::collect()
 {
     slideIn();
-    if (PlatformLink::getSyncIntForKey(kLastDay) >= getEpochDay())
-        return; // It was queued twice.
     PlatformLink::analyticsUseItem("Rareze", "GRIND", "Coins", 1, m_coins);
     HUDManager::getInstance()->awardPurchase(m_coins, 0, 0, 0, 0, false);
     setLastDay(getEpochDay());
@@ -123,9 +126,6 @@ void HUDRarezeMonday::slideOut()
 
 void HUDRarezeMonday::slideIn()
 {
-    if (!beginClosing())
-        return;
-    HUDManager::getInstance()->popUpClosed();
-    if (!isMember()) // A member who didn't collect is offered it again.
+    if (beginClosing() && !isMember()) // A member who didn't collect is offered it again.
         setLastDay(getEpochDay());
 }

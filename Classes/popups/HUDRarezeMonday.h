@@ -2,10 +2,10 @@
 
 #include <cstdint>
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // Monday's coin gift to members of the VIP programme. Others are invited to join.
-class HUDRarezeMonday : public HUDPopup {
+class HUDRarezeMonday : public HUDPanel {
 public:
     static std::shared_ptr<HUDRarezeMonday> create(int tabId);
 
@@ -16,7 +16,7 @@ public:
     void slideIn() override;
 
 private:
-    using HUDPopup::HUDPopup;
+    using HUDPanel::HUDPanel;
     void collect();
     void join();
 

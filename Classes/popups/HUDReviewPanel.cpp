@@ -13,13 +13,13 @@ std::shared_ptr<HUDReviewPanel> HUDReviewPanel::create(int tabId) { return initi
 
 bool HUDReviewPanel::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPopup::loadButtons(node) && configureButton(kReviewTag, findButton(node, "button_review"));
+    return HUDPanel::loadButtons(node) && configureButton(kReviewTag, findButton(node, "button_review"));
 }
 
 void HUDReviewPanel::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (event != WidgetEvent::Ended || isClosing() || sender.tag() != kReviewTag)
-        return HUDPopup::buttonListener(sender, event);
+        return HUDPanel::buttonListener(sender, event);
     DataManager::getInstance()->reviewApp();
     slideIn();
     PlatformLink::rateUs();

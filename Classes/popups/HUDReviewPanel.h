@@ -1,9 +1,9 @@
 #pragma once
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // Asks the player to rate the app in the store.
-class HUDReviewPanel : public HUDPopup {
+class HUDReviewPanel : public HUDPanel {
 public:
     static std::shared_ptr<HUDReviewPanel> create(int tabId);
 
@@ -13,5 +13,5 @@ public:
     void slideIn() override; // Doesn't move the queue on.
 
 private:
-    using HUDPopup::HUDPopup;
+    using HUDPanel::HUDPanel;
 };

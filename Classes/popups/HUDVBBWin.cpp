@@ -14,7 +14,7 @@ constexpr int kAmountWidth = 440;
 }
 
 HUDVBBWin::HUDVBBWin(int tabId, std::string slot)
-    : HUDPopup(tabId)
+    : HUDPanel(tabId)
     , m_slot(std::move(slot))
 {
 }
@@ -28,7 +28,7 @@ std::shared_ptr<HUDVBBWin> HUDVBBWin::create(int tabId, const std::string& slot)
 
 bool HUDVBBWin::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    HUDPopup::configurePanel(layout);
+    HUDPanel::configurePanel(layout);
     if (!panel())
         return false;
     ZIDManager& banks = *ZIDManager::getInstance();

@@ -2,11 +2,11 @@
 
 #include <string>
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // A slot's ZodevUvira bank has been won. Building the popup pays the bank and starts the next one: never build one on
 // trial.
-class HUDVBBWin : public HUDPopup {
+class HUDVBBWin : public HUDPanel {
 public:
     static std::shared_ptr<HUDVBBWin> create(int tabId, const std::string& slot); // Null while the bank isn't won.
 

@@ -20,7 +20,7 @@ int configuredReward()
 }
 
 HUDVideoPopup::HUDVideoPopup(int tabId, std::string placement)
-    : HUDPopup(tabId)
+    : HUDPanel(tabId)
     , m_placement(std::move(placement))
     , m_reward(configuredReward())
 {
@@ -28,7 +28,7 @@ HUDVideoPopup::HUDVideoPopup(int tabId, std::string placement)
 
 bool HUDVideoPopup::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    if (!HUDPopup::configurePanel(layout) || !panel())
+    if (!HUDPanel::configurePanel(layout) || !panel())
         return false;
     m_coins = panel()->getChildByName<Text>("label_coins");
     if (m_coins)

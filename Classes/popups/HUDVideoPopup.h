@@ -2,12 +2,12 @@
 
 #include <string>
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 class Text;
 
 // What the two popups around a rewarded video share: the coins that it pays, on "label_coins".
-class HUDVideoPopup : public HUDPopup {
+class HUDVideoPopup : public HUDPanel {
 public:
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
 

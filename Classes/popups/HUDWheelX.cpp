@@ -10,7 +10,7 @@ constexpr int kBuyTag = HUDTabMain;
 }
 
 HUDWheelX::HUDWheelX(int tabId, std::string productId)
-    : HUDPopup(tabId)
+    : HUDPanel(tabId)
     , m_productId(std::move(productId))
 {
 }
@@ -22,12 +22,12 @@ std::shared_ptr<HUDWheelX> HUDWheelX::create(int tabId, const std::string& produ
 
 bool HUDWheelX::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPopup::loadButtons(node) && configureButton(kBuyTag, findButton(node, "button_buy"));
+    return HUDPanel::loadButtons(node) && configureButton(kBuyTag, findButton(node, "button_buy"));
 }
 
 void HUDWheelX::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (event != WidgetEvent::Ended || isClosing() || sender.tag() != kBuyTag)
-        return HUDPopup::buttonListener(sender, event);
+        return HUDPanel::buttonListener(sender, event);
     PlatformLink::buyProduct(m_productId);
 }

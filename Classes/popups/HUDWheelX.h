@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // Offers a wheel spin for money. Buying leaves the offer open behind whatever the purchase shows.
-class HUDWheelX : public HUDPopup {
+class HUDWheelX : public HUDPanel {
 public:
     static std::shared_ptr<HUDWheelX> create(int tabId, const std::string& productId);
 

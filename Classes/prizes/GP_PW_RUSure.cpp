@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "vip/VIPPopups.h"
+
 namespace {
 constexpr int kAboveAll = 201;
 constexpr float kSeconds = 0.3f;
@@ -14,13 +16,10 @@ std::shared_ptr<GP_PW_RUSure> GP_PW_RUSure::create(const std::string& folder, Ve
 
 void GP_PW_RUSure::ask(GenericPanel& popup, Answer answer)
 {
-    const auto question = create("HUD", popup.position(), std::move(answer));
-    if (!question)
+    if (!presentOn(popup.parent(), create("HUD", popup.position(), std::move(answer)), kAboveAll))
         return;
     if (const auto close = popup.getButton(kCloseTag))
         close->setEnabled(false);
-    popup.parent()->addChild(question, kAboveAll);
-    question->presentPanel();
 }
 
 void GP_PW_RUSure::presentPanel()

@@ -3,13 +3,15 @@
 #include <string>
 
 #include "engine/Widget.h"
+#include "hud/ScreenCover.h"
 
 class SlotConfigData;
 
 // What both kinds of a slot's help share: buttons by tag, sounds and the pays written into their pages.
-class HelpScreen : public Node {
+class HelpScreen : public Node, public ScreenCover {
 public:
     virtual bool loadButtons(const std::shared_ptr<Node>& layout) = 0;
+    bool isOpen() const override { return isOnStage(); }
 
 protected:
     // Pays in plain text take the font; ready-drawn ones have their own.

@@ -58,6 +58,7 @@ enum class SlotSpinState : uint32_t {
     FinalRollup,
     ZidHit,
     ZidWait,
+    Jackpot,
 };
 
 // The scene of every slot title: a title is only its specification, art and sounds. The rules come first: one call
@@ -231,6 +232,7 @@ public:
     virtual bool state_spin_nudge(bool entered);
     virtual bool state_bonus(bool entered);
     virtual bool state_final_rollup(bool entered);
+    virtual bool state_jackpot(bool entered);
     virtual bool state_zid_hit(bool entered);
     virtual bool state_zid_wait(bool entered);
     virtual void idleBackground(bool entered);
@@ -367,7 +369,7 @@ protected:
     SeededRNG m_playRNG {0};
     std::shared_ptr<SlotResultSet> m_result;
     int m_stopIndex = 0; // The stop being shown.
-    int64_t m_progressiveWinAmount = 0; // Until the final roll-up shows it.
+    int64_t m_progressiveWinAmount = 0; // Until its popup shows it.
     int m_bankHitIndex = -1; // The bank symbol that the play found.
     SeededRNG m_presentationRNG {0}; // Of effects; never of the outcome.
     std::optional<Override_Data> m_activeOverride; // Of the play being evaluated.

@@ -91,7 +91,7 @@ void SlotBaseScene::startSpinFromButton()
         return checkWagerRV();
     if (const auto button = getButton(SlotSpinButton))
         button->setScale(1);
-    if (m_isAutoplayOn || HUDManager::getInstance()->hasOpened()) // A popup may open while the finger rests.
+    if (m_isAutoplayOn || !HUDManager::getInstance()->mayWager()) // A popup may open while the finger rests.
         return;
     setButtonsEnabled(false); // A second finger could still raise the bet beyond the credits just checked.
     setNext(SlotSpinState::PrepGame);

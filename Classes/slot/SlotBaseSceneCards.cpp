@@ -138,6 +138,19 @@ void SlotBaseScene::zidHitPanelDone()
     updateVBDisplay(false);
 }
 
+// The jackpot, then the bank's symbol: each alone, until the player has closed it.
+bool SlotBaseScene::state_jackpot(bool entered)
+{
+    if (entered && m_progressiveWinAmount == 0 && m_bankHitIndex < 0)
+        return false;
+    if (ScreenCover::isAnyOpen())
+        return true;
+    const int64_t jackpot = std::exchange(m_progressiveWinAmount, 0);
+    if (jackpot > 0)
+        HUDManager::getInstance()->progressiveWin(jackpot);
+    return jackpot > 0;
+}
+
 bool SlotBaseScene::state_zid_hit(bool entered)
 {
     if (!entered) {

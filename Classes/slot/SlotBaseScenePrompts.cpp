@@ -65,6 +65,8 @@ void SlotBaseScene::waitForSAB()
 // The store, with a video that pays as often as this hour allows.
 void SlotBaseScene::checkWagerRV()
 {
+    if (!HUDManager::getInstance()->mayAsk())
+        return; // The next tap on the spin button brings it.
     const int most = GameApplication::getConfigManager()->getInt("wagerRVMax");
     bool isOffered = most == -1;
     if (most != -1 && most != 0) {
@@ -79,8 +81,7 @@ void SlotBaseScene::checkWagerRV()
     }
     if (isOffered)
         DataManager::getInstance()->setFlag("showStoreRV", 1);
-    if (!HUDManager::getInstance()->isBusy())
-        HUDManager::getInstance()->showTab(HUDTabCredits);
+    HUDManager::getInstance()->showTab(HUDTabCredits);
 }
 
 bool SlotBaseScene::checkAppRate(bool isForced) { return AppRateNode::offer("Lobby", getModalLayer(), isForced); }

@@ -73,7 +73,7 @@ bool SlotBaseScene::playButtonHeld() const { return m_isAutoplayOn; }
 void SlotBaseScene::signalAutoplayEnabled()
 {
     const bool isIdle = m_spinState.current() == static_cast<uint32_t>(SlotSpinState::Idle);
-    if (m_isLeaving || !isIdle || HUDManager::getInstance()->hasOpened() || getCredits() < getWager())
+    if (m_isLeaving || !isIdle || !HUDManager::getInstance()->mayWager() || getCredits() < getWager())
         return;
     SoundData_t ding;
     ding.main = "S_Hold_Ding.caf";

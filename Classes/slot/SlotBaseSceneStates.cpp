@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
+#include "hud/ScreenCover.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "player/ProgressiveManager.h"
@@ -40,7 +41,8 @@ void SlotBaseScene::stateEngine()
         {State::SpinReplicator, &SlotBaseScene::state_spin_replicator, State::SpinNudge},
         {State::SpinNudge, &SlotBaseScene::state_spin_nudge, State::Bonus},
         {State::Bonus, &SlotBaseScene::state_bonus, State::FinalRollup},
-        {State::FinalRollup, &SlotBaseScene::state_final_rollup, State::ZidHit},
+        {State::FinalRollup, &SlotBaseScene::state_final_rollup, State::Jackpot},
+        {State::Jackpot, &SlotBaseScene::state_jackpot, State::ZidHit},
         {State::ZidHit, &SlotBaseScene::state_zid_hit, State::Idle},
         {State::ZidWait, &SlotBaseScene::state_zid_wait, State::Idle},
     };
@@ -83,10 +85,12 @@ bool SlotBaseScene::state_idle(bool entered)
         m_idleTimer.mark();
         if (m_bank.playZodevUviraBonus)
             updateVBDisplay(false);
-        const bool hasPopup = HUDManager::getInstance()->checkMessages(isBigWin());
-        if (hasPopup)
+        HUDManager& hud = *HUDManager::getInstance();
+        hud.sceneBusy(false); // Also between two plays of autoplay: nothing would ever get through there.
+        if (hud.checkMessages(isBigWin()) || (m_hasPlayedSinceIdle && isBigWin() && checkAppRate(false)))
             clearHoldToPlay();
-        if (m_hasPlayedSinceIdle && !hasPopup && checkTSMTrivia()) {
+        if (m_hasPlayedSinceIdle && hud.mayAsk() && checkTSMTrivia()) {
+            hud.sceneBusy(true);
             clearHoldToPlay();
             setNext(SlotSpinState::TsmTrivia);
             m_hasPlayedSinceIdle = false;
@@ -107,9 +111,7 @@ bool SlotBaseScene::state_idle(bool entered)
 // The next spin of a machine that plays on by itself, else the player's turn.
 void SlotBaseScene::resumeIdle()
 {
-    const HUDManager& hud = *HUDManager::getInstance();
-    const bool hasPopup = hud.isBusy() || hud.hasOpened(); // The next one would open over turning reels.
-    if (m_isAutoplayOn && (hasPopup || m_autoplayTapOut->hasTappedOut()))
+    if (m_isAutoplayOn && (!HUDManager::getInstance()->mayWager() || m_autoplayTapOut->hasTappedOut()))
         clearHoldToPlay();
     const bool canPlay = getCredits() >= getWager();
     if (m_isAutoplayOn && canPlay) {
@@ -341,10 +343,11 @@ bool SlotBaseScene::state_spin_replicator(bool entered)
     return true;
 }
 
+// A bonus would cover the store or the friends that the player has opened meanwhile.
 bool SlotBaseScene::state_spin_nudge(bool)
 {
     m_nudgeList.clear();
-    return false;
+    return m_result->getFirstBonusEvent(0) && ScreenCover::isAnyOpen();
 }
 
 const bonusevent* SlotBaseScene::skipToPlayable(SlotResultSet& result, int stop, const bonusevent* event) const
@@ -439,10 +442,6 @@ bool SlotBaseScene::state_final_rollup(bool entered)
     constexpr int kEpicMultiple = 50;
     if (multiple >= kEpicMultiple)
         HUDManager::getInstance()->queuePopup(HUDTabEpicWin, "", "");
-    else if (multiple >= m_bigWinMultiple && m_bankHitIndex < 0 && checkAppRate(false)) // One popup at a time.
-        clearHoldToPlay();
-    if (const int64_t jackpot = std::exchange(m_progressiveWinAmount, 0))
-        HUDManager::getInstance()->progressiveWin(jackpot);
     return false;
 }
 

@@ -33,6 +33,8 @@ constexpr ButtonName kButtons[] = {{CloseButton, "button_close"}, {SubmitButton,
 
 bool AppRateNode::offer(const std::string& folder, const std::shared_ptr<Node>& layer, bool isForced)
 {
+    if (!HUDManager::getInstance()->mayAsk())
+        return false;
     const std::string current = PlatformLink::getAppVersion();
     const std::string last = PlatformLink::getLocalStringForKey(kVersionKey);
     log("Check app version %s, %s", last.c_str(), current.c_str());

@@ -2,6 +2,7 @@
 
 #include "base/StateTimer.h"
 #include "base/StateVariable.h"
+#include "hud/ScreenCover.h"
 #include "widgets/StandalonePanel.h"
 
 class Panel;
@@ -24,7 +25,7 @@ enum class AppRateState : uint32_t {
 };
 
 // Asks for one to five stars, and pays for the answer. Five lead to the store's page, fewer to a form for feedback.
-class AppRateNode : public StandalonePanel {
+class AppRateNode : public StandalonePanel, public ScreenCover {
 public:
     // Asks a player who hasn't been asked for this version, two days after the last time. Whether it was shown.
     static bool offer(const std::string& folder, const std::shared_ptr<Node>& layer, bool isForced = false);
@@ -32,6 +33,7 @@ public:
 
     void buttonAction(int tag) override;
     void update(float) override { stateEngine(); }
+    bool isOpen() const override { return isOnStage(); }
 
 private:
     AppRateNode(const std::string& folder, int reward)

@@ -11,7 +11,6 @@
 #include "engine/Text.h"
 #include "engine/View.h"
 #include "engine/Widget.h"
-#include "hud/HUDManager.h"
 #include "platform/ContentPath.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -178,10 +177,9 @@ void HUDAchievements::stateEngine()
     case TrophyRoomState::Idle:
         if (entered)
             log("HUDAchievements: IDLE");
-        if (!m_isCloseRequested)
-            return;
-        HUDManager::getInstance()->panelClosed();
-        return setNext(TrophyRoomState::Closing);
+        if (m_isCloseRequested)
+            setNext(TrophyRoomState::Closing);
+        return;
     case TrophyRoomState::Closing: setNext(TrophyRoomState::Closed); return removeFromParent();
     case TrophyRoomState::Closed: return;
     }

@@ -7,6 +7,7 @@
 #include "base/StateTimer.h"
 #include "base/StateVariable.h"
 #include "engine/Node.h"
+#include "hud/ScreenCover.h"
 #include "widgets/MeterManager.h"
 
 class ConfigManager;
@@ -27,12 +28,13 @@ enum class TrophyRoomState : uint32_t { Init, Message, Pause, LoadSlots, Downloa
 
 // The trophy room: a tile for each slot, side by side. Tiles that the device lacks are fetched one after another; the
 // room can only be left once all have been tried.
-class HUDAchievements : public Node {
+class HUDAchievements : public Node, public ScreenCover {
 public:
     static std::shared_ptr<HUDAchievements> create(const std::string& layoutFile, const RoomOwner& owner);
     ~HUDAchievements() override;
 
     void update(float) override { stateEngine(); }
+    bool isOpen() const override { return isOnStage(); }
 
     // The owner's coins.
     void rollupCredits(int64_t from, int64_t to);

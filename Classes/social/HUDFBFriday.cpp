@@ -27,15 +27,20 @@ void show(const std::shared_ptr<Widget>& button, bool isVisible)
 }
 }
 
+std::shared_ptr<HUDFBFriday> HUDFBFriday::create(int tabId)
+{
+    return PlatformLink::getSyncIntForKey(kDayKey) >= getEpochDay() ? nullptr : initialised(new HUDFBFriday(tabId));
+}
+
 bool HUDFBFriday::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPopup::loadButtons(node) && configureButton(CollectButton, findButton(node, "button_collect"))
+    return HUDPanel::loadButtons(node) && configureButton(CollectButton, findButton(node, "button_collect"))
         && configureButton(LoginButton, findButton(node, "button_facebook"));
 }
 
 bool HUDFBFriday::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    if (!HUDPopup::configurePanel(layout) || !panel())
+    if (!HUDPanel::configurePanel(layout) || !panel())
         return false;
     const bool isSocial = DataManager::getInstance()->isLoggedIntoFacebook();
     show(getButton(CollectButton), isSocial);
@@ -56,7 +61,7 @@ bool HUDFBFriday::configurePanel(const std::shared_ptr<Node>& layout)
 void HUDFBFriday::slideOut()
 {
     if (!DataManager::getInstance()->isLoggedIntoFacebook())
-        return HUDPopup::slideOut();
+        return HUDPanel::slideOut();
     if (!loaded())
         return;
     PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
@@ -68,14 +73,14 @@ void HUDFBFriday::slideIn()
 {
     if (!isClosing() && !DataManager::getInstance()->isLoggedIntoFacebook())
         saveDay(getEpochDay());
-    HUDPopup::slideIn();
+    HUDPanel::slideIn();
 }
 
 void HUDFBFriday::buttonListener(Widget& sender, WidgetEvent event)
 {
     const bool isOwn = sender.tag() == CollectButton || sender.tag() == LoginButton;
     if (event != WidgetEvent::Ended || isClosing() || !isOwn)
-        return HUDPopup::buttonListener(sender, event);
+        return HUDPanel::buttonListener(sender, event);
     sender.setEnabled(false);
     slideIn();
     if (sender.tag() == CollectButton)
@@ -86,12 +91,9 @@ void HUDFBFriday::buttonListener(Widget& sender, WidgetEvent event)
 
 void HUDFBFriday::collect()
 {
-    const int64_t today = getEpochDay();
-    if (PlatformLink::getSyncIntForKey(kDayKey) >= today)
-        return; // Another one, queued before, has paid.
     PlatformLink::analyticsUseItem("FBFriday", "GRIND", "Coins", 1, m_gift);
     HUDManager::getInstance()->awardPurchase(m_gift, 0, 0, 0, 0, false);
-    saveDay(today);
+    saveDay(getEpochDay());
 }
 
 // The gift waits behind the sign-in.

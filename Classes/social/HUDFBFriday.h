@@ -1,11 +1,11 @@
 #pragma once
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // The weekly gift for social players. Guests are asked to sign in instead, once each Friday.
-class HUDFBFriday : public HUDPopup {
+class HUDFBFriday : public HUDPanel {
 public:
-    static std::shared_ptr<HUDFBFriday> create(int tabId) { return initialised(new HUDFBFriday(tabId)); }
+    static std::shared_ptr<HUDFBFriday> create(int tabId); // Null once this Friday's is used.
 
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
     bool loadButtons(const std::shared_ptr<Node>& node) override;
@@ -14,7 +14,7 @@ public:
     void slideIn() override;
 
 private:
-    using HUDPopup::HUDPopup;
+    using HUDPanel::HUDPanel;
     void collect();
     void signIn();
 

@@ -22,13 +22,13 @@ void pay(int64_t coins, const char* source, int rollupRow)
 
 bool SocialPopup::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPopup::loadButtons(node) && configureButton(kActionTag, findButton(node, m_button));
+    return HUDPanel::loadButtons(node) && configureButton(kActionTag, findButton(node, m_button));
 }
 
 void SocialPopup::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (event != WidgetEvent::Ended || isClosing() || sender.tag() != kActionTag)
-        return HUDPopup::buttonListener(sender, event);
+        return HUDPanel::buttonListener(sender, event);
     sender.setEnabled(false);
     act();
 }
@@ -36,7 +36,7 @@ void SocialPopup::buttonListener(Widget& sender, WidgetEvent event)
 void SocialPopup::slideOut()
 {
     if (m_opening == Opening::Slide)
-        return HUDPopup::slideOut();
+        return HUDPanel::slideOut();
     if (!loaded())
         return;
     PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
@@ -48,15 +48,16 @@ void SocialPopup::closeAfter(float seconds)
     runAction(Action::sequence({Action::delay(seconds), Action::call([this] { slideIn(); })}));
 }
 
-// Another one may have been queued before this was paid.
+std::shared_ptr<HUDFBCollect> HUDFBCollect::create(int tabId)
+{
+    return DataManager::getInstance()->wasPaidFB() ? nullptr : initialised(new HUDFBCollect(tabId));
+}
+
 void HUDFBCollect::act()
 {
     closeAfter(1.5f);
-    DataManager& data = *DataManager::getInstance();
-    if (data.wasPaidFB())
-        return;
     pay(kLoginCoins, "FBLoginReward", 4);
-    data.paidFB();
+    DataManager::getInstance()->paidFB();
 }
 
 HUDFBFriendBonus::HUDFBFriendBonus(int tabId, std::string name, std::string socialID)
@@ -69,6 +70,8 @@ HUDFBFriendBonus::HUDFBFriendBonus(int tabId, std::string name, std::string soci
 std::shared_ptr<HUDFBFriendBonus> HUDFBFriendBonus::create(
     int tabId, const std::string& name, const std::string& socialID)
 {
+    if (DataManager::getInstance()->hasPaidFriend(socialID)) // The cloud tells the friend as unpaid for a while.
+        return nullptr;
     return initialised(new HUDFBFriendBonus(tabId, name, socialID));
 }
 
@@ -82,15 +85,11 @@ bool HUDFBFriendBonus::configurePanel(const std::shared_ptr<Node>& layout)
     return isConfigured;
 }
 
-// The cloud goes on telling the friend as unpaid until it has been told.
 void HUDFBFriendBonus::act()
 {
     closeAfter(2.5f);
-    DataManager& data = *DataManager::getInstance();
-    if (data.hasPaidFriend(m_friendID))
-        return;
     pay(kFriendCoins, "NewFBFriend", 3);
-    data.paidNewFBFriend(m_friendID);
+    DataManager::getInstance()->paidNewFBFriend(m_friendID);
 }
 
 bool HUDFBInvite::configurePanel(const std::shared_ptr<Node>& layout)

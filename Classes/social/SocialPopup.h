@@ -1,9 +1,9 @@
 #pragma once
 
-#include "popups/HUDPopup.h"
+#include "popups/HUDPanel.h"
 
 // What the popups around the social network share: one button that does what they are for, once.
-class SocialPopup : public HUDPopup {
+class SocialPopup : public HUDPanel {
 public:
     bool loadButtons(const std::shared_ptr<Node>& node) override;
     void buttonListener(Widget& sender, WidgetEvent event) override;
@@ -12,7 +12,7 @@ public:
 protected:
     enum class Opening { Slide, Fanfare };
     SocialPopup(int tabId, const char* button, Opening opening)
-        : HUDPopup(tabId)
+        : HUDPanel(tabId)
         , m_button(button)
         , m_opening(opening)
     {
@@ -29,7 +29,7 @@ private:
 // Pays for having signed in with the social network, once in a player's life.
 class HUDFBCollect : public SocialPopup {
 public:
-    static std::shared_ptr<HUDFBCollect> create(int tabId) { return initialised(new HUDFBCollect(tabId)); }
+    static std::shared_ptr<HUDFBCollect> create(int tabId); // Null once it is paid, as the next.
 
 protected:
     void act() override;

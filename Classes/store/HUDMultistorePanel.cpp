@@ -18,6 +18,7 @@
 #include "store/MS_WheelsNode.h"
 #include "store/StoreConfig.h"
 #include "vip/GP_VIPDetail.h"
+#include "vip/VIPPopups.h"
 #include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"
 
@@ -31,7 +32,6 @@ constexpr int kCreditsWidth = 260;
 constexpr int kScrollZ = 10;
 constexpr int kDetailZ = 300;
 constexpr float kCardScale = 0.26F;
-constexpr float kMessagesDelay = 0.5F;
 
 std::shared_ptr<MS_ContentNode> makePage(const StorePage& page, const std::string& kind)
 {
@@ -211,11 +211,8 @@ void HUDMultistorePanel::buttonListener(Widget& sender, WidgetEvent event)
 
 void HUDMultistorePanel::openVIPDetail()
 {
-    if (const auto detail = GP_VIPDetail::create("HUD", position())) {
-        parent()->addChild(detail, kDetailZ);
-        detail->presentPanel();
+    if (presentOn(parent(), GP_VIPDetail::create("HUD", position()), kDetailZ))
         PlatformLink::analyticsUI("VIPDetail", "Store");
-    }
     slideIn();
 }
 
@@ -223,14 +220,11 @@ void HUDMultistorePanel::slideIn()
 {
     if (!beginClosing())
         return;
-    HUDManager& hud = *HUDManager::getInstance();
     DataManager& data = *DataManager::getInstance();
     if (data.getFlag("showStoreRV") > 0) { // It was opened for a player who can't afford the wager.
-        hud.queuePopup(HUDTabVideoOffer, "Store", "");
+        HUDManager::getInstance()->queuePopup(HUDTabVideoOffer, "Store", "");
         data.setFlag("showStoreRV", 0);
     }
-    hud.checkMessagesAfterDelay(kMessagesDelay, false);
-    hud.panelClosed();
     PlatformLink::playSoundFile("HUD", assetPath(), config().getSound("sounds.sound_slidein"), false);
 }
 

@@ -73,7 +73,9 @@ void SlotBonusTrivia::handleButton(Widget& sender, WidgetEvent event)
 {
     if (sender.tag() != TriviaVIPCard)
         return TriviaBonus::handleButton(sender, event);
-    if (event == WidgetEvent::Ended && presentOn(scene().getModalLayer(), GP_VIPDetail::create("HUD", {960, 540})))
+    constexpr int kAboveQuestion = 300;
+    if (event == WidgetEvent::Ended
+        && presentOn(scene().getModalLayer(), GP_VIPDetail::create("HUD", {960, 540}), kAboveQuestion))
         PlatformLink::analyticsUI("VIPDetail", "Trivia");
 }
 

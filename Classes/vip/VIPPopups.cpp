@@ -1,5 +1,7 @@
 #include "vip/VIPPopups.h"
 
+#include <algorithm>
+
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "vip/GP_VIPDetail.h"
@@ -9,6 +11,12 @@ bool presentOn(const std::shared_ptr<Node>& layer, const std::shared_ptr<Generic
 {
     if (!layer || !popup)
         return false;
+    const auto isSame = [&](const std::shared_ptr<Node>& node) {
+        const auto other = std::dynamic_pointer_cast<GenericPanel>(node);
+        return other && other->isOpen() && other->getPanelFilename() == popup->getPanelFilename();
+    };
+    if (std::ranges::any_of(layer->children(), isSame))
+        return false; // The second tap of a double one.
     layer->addChild(popup, z);
     popup->presentPanel();
     return true;

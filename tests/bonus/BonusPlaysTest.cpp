@@ -199,7 +199,11 @@ TEST_F(JackpotPlayTest, ShowsItsSymbolsAndPaysItWithTheRest)
     stage.tap("button_spin");
     stage.run(1);
     EXPECT_EQ(data.getCredits(), before - slot->getWager()) << "the reels still turn";
-    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }, 60));
+    EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_close"); }, 60));
+    stage.run(0.5f); // It still grows.
+    EXPECT_EQ(stage.text("label_progressive"), "5,000,000");
+    stage.tap("button_close");
+    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }));
     EXPECT_EQ(slot->shown, windowsOf(slot->result()));
     EXPECT_TRUE(slot->result().getMysteryValues(0).empty());
     EXPECT_GE(slot->result().getTotalWin(), slot->getSCD().getPaytableSet()->getPaysForSymbol("H1").back());
@@ -219,7 +223,7 @@ TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
     ASSERT_TRUE(slot);
     Director::get().runScene(slot);
     for (slot->chosenSeed = 100; slot->chosenSeed < 130; ++slot->chosenSeed) {
-        const auto isReady = [&] { return slot->isIdle() && stage.canTap("button_spin"); };
+        const auto isReady = [&] { return slot->isIdle() && hud.mayWager() && stage.canTap("button_spin"); };
         const auto playOn = [&] {
             for (const char* button : {"button_close", "button_start", "button_1x", "button_2", "box_0/button_box",
                      "box_1/button_box", "box_2/button_box"})

@@ -1,9 +1,14 @@
 #include <algorithm>
 #include <functional>
 
+#include "base/TimeHelpers.h"
+#include "minigames/SAB_Wheel.h"
 #include "popups/HUDPanel.h"
 #include "popups/PopupTest.h"
+#include "social/AppRateNode.h"
 #include "support/TestLog.h"
+#include "vip/GP_VIPDetail.h"
+#include "vip/VIPPopups.h"
 
 namespace {
 constexpr int kNoSuchPopup = 13099;
@@ -54,19 +59,23 @@ TEST_F(PopupQueueTest, ShowsOneAfterTheOther)
         const char* what;
         std::function<void()> before;
         std::function<void()> close;
-        const char* seen;
+        std::string seen = "100, 200, 300, ";
     } cases[] = {
-        {"in a row", [] {}, tapButton, "100, 200, 300, "},
+        {"in a row", [] {}, tapButton},
         {"a level in between, which comes first", [&] { data.addXP(data.getXPRequired()); }, tapButton,
             "level 2, 100, 200, 300, "},
         {"many taps beside one that closes", [] {},
             [&] {
                 for (int tap = 0; tap < 3; ++tap)
                     stage.tap(kBeside);
+            }},
+        {"one that can't be shown", [&] { hud.queuePopup(kNoSuchPopup, "", ""); }, tapButton},
+        {"a gift that is used by now",
+            [&] {
+                PlatformLink::saveSyncIntForKey(static_cast<int32_t>(getEpochDay()), "FBFriday");
+                hud.queuePopup(HUDTabFriday, "", "");
             },
-            "100, 200, 300, "},
-        {"checks while one is awaited", [&] { hud.checkMessages(false); }, tapButton, "100, 200, 300, "},
-        {"one that can't be shown", [&] { hud.queuePopup(kNoSuchPopup, "", ""); }, tapButton, ""},
+            tapButton},
     };
     data.addEconomyData(1, 10, 1, 0, 0, 0, 0, 0);
     data.addEconomyData(2, 20, 1, 0, 0, 0, 0, 0);
@@ -75,25 +84,90 @@ TEST_F(PopupQueueTest, ShowsOneAfterTheOther)
         before();
         for (const char* coins : {"100", "200", "300"})
             queue(coins);
-        hud.checkMessages(false);
         EXPECT_EQ(watch(close), seen) << what;
+        EXPECT_FALSE(hud.isBusy()) << what;
     }
-    EXPECT_TRUE(hud.isBusy());
-    hud.checkMessages(false); // Only the popup that failed is lost.
-    EXPECT_EQ(watch(tapButton), "100, 200, 300, ");
-    EXPECT_FALSE(hud.isBusy());
     takeLog(); // About the unknown one.
 }
 
 TEST_F(PopupQueueTest, GoesOnInTheNextScene)
 {
     queue("100");
-    hud.checkMessages(false);
     stage.run(0.3f);
     const auto next = NextScene::create();
-    Director::get().runScene(next);
     hud.attachTo(next, false);
-    EXPECT_EQ(watch([] {}), "") << "the first scene was left";
-    hud.checkMessages(false);
+    stage.run(3);
+    EXPECT_EQ(openPanels(), 0) << "it isn't shown yet";
+    Director::get().runScene(next);
     EXPECT_EQ(watch([&] { stage.tap("panel_root/button_close"); }), "100, ");
+}
+
+TEST_F(PopupQueueTest, WaitsUntilThePlayerIsFree)
+{
+    const auto tap = [&](const char* button) { return [&, button] { stage.tap(button); }; };
+    const struct {
+        const char* what;
+        std::function<void()> begin;
+        std::function<void()> end;
+        float pause; // Until the popup comes.
+    } cases[] = {
+        {"reels turn", [&] { hud.sceneBusy(true); }, [&] { hud.sceneBusy(false); }, 0.5f},
+        {"a purchase", [&] { hud.lockScreen(); }, [&] { hud.unlockScreen(); }, 0.5f},
+        {"a tab", tap("button_gear"), tap("panel_root/button_close"), 1},
+        {"the store", tap("button_credits"), tap("panel_root/button_close"), 1},
+        {"a popup of the scene",
+            [&] {
+                presentOn(stage.scene()->getModalLayer(), GP_VIPDetail::create("HUD", {960, 540}));
+            },
+            tap("generic_panel_root/button_close"), 1},
+        {"a question about the app", [&] { EXPECT_TRUE(AppRateNode::offer("Lobby", stage.scene())); },
+            tap("button_close"), 1.5f},
+        {"thanks", [&] { hud.showThankYou(0); }, [&] { stage.run(1.1f); }, 1},
+    };
+    for (const auto& [what, begin, end, pause] : cases) {
+        begin();
+        stage.run(0.9f);
+        const int before = openPanels();
+        queue("100");
+        EXPECT_FALSE(hud.mayAsk()) << what;
+        stage.run(0.1f);
+        EXPECT_EQ(openPanels(), before) << what;
+        end();
+        stage.run(pause - 0.2f);
+        EXPECT_EQ(openPanels(), 0) << what;
+        stage.run(0.4f);
+        EXPECT_EQ(openPanels(), 1) << what;
+        EXPECT_FALSE(hud.mayWager()) << what;
+        stage.run(0.4f);
+        stage.tap("panel_root/button_close");
+        EXPECT_TRUE(hud.mayWager()) << what;
+        stage.run(1.5f);
+    }
+}
+
+// A finger may rest on a button of the bar while a popup comes.
+TEST_F(PopupQueueTest, BarOpensNothingOverAPopup)
+{
+    const Vec2 gear = stage.reachable("button_gear")->toWorld({20, 20});
+    stage.touchDown(gear);
+    queue("100");
+    stage.run(2);
+    stage.touchUp(gear);
+    stage.run(1);
+    EXPECT_EQ(openPanels(), 1);
+    EXPECT_EQ(stage.text("panel_root/label_coins"), "100");
+}
+
+// Another popup closes while the thanks are shown.
+TEST_F(PopupQueueTest, BoughtWheelComesAfterTheThanks)
+{
+    hud.showPayChoice("coinpack1");
+    hud.showPayChoice("coinpack1"); // A double tap.
+    stage.run(1);
+    EXPECT_EQ(openPanels(), 1);
+    hud.awardPurchase(0, 0, 100, 0, 10, true);
+    stage.tap("panel_root/button_close");
+    stage.run(5);
+    EXPECT_TRUE(std::ranges::any_of(hud.getHUDNode()->children(),
+        [](const auto& child) { return std::dynamic_pointer_cast<SAB_Wheel>(child) != nullptr; }));
 }

@@ -17,14 +17,16 @@ protected:
     // Which popup the player finds: one of the VIP programme's on the scene, else the first in the queue.
     template <class Scene> int firstPopup()
     {
-        const size_t queued = hud.popupQueue().size();
+        hud.forgetPopups(); // And what the last visit has left open.
+        if (const auto open = hud.getHUDNode()->getChildByName("generic_panel_root"))
+            open->removeFromParent();
         const auto layer = arrive<Scene>(lobby("Lobby"))->getModalLayer();
         const std::pair<const char*, int> panels[]
             = {{"button_detail", kVIPOffer}, {"vipmeter", kVIPDetail}, {"button_collect", kVIPJoined}};
         for (const auto& [name, popup] : panels)
             if (deepGetChildByName(layer, name))
                 return popup;
-        const int first = hud.popupQueue().size() > queued ? hud.popupQueue()[queued].id : kNothing;
+        const int first = hud.popupQueue().empty() ? kNothing : hud.popupQueue().front().id;
         return first == HUDTabIceBreaker ? kNothing : first; // That one comes after the checks.
     }
 };
@@ -55,4 +57,20 @@ TEST_F(ArrivalTest, OffersWhatIsDueFirst)
         EXPECT_EQ(firstPopup<LobbySlotLumevaleScene>(), popup) << what;
         EXPECT_EQ(firstPopup<LobbySlotZivazarScene>(), popup == kVIPOffer ? kNothing : popup) << what;
     }
+}
+
+// What still waits from earlier visits doesn't come twice, and hinders what would open at once.
+TEST_F(ArrivalTest, QueuesNothingTwice)
+{
+    data.setLoginState(loginStateFacebook);
+    data.setHasShownVIP();
+    std::vector<int> waiting;
+    for (int visit = 0; visit < 3; ++visit) {
+        hud.sceneBusy(true);
+        arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
+        waiting.clear();
+        for (const QueueData& popup : hud.popupQueue())
+            waiting.push_back(popup.id);
+    }
+    EXPECT_EQ(waiting, (std::vector<int> {HUDTabSocialReward, HUDTabIceBreaker}));
 }

@@ -74,7 +74,7 @@ TEST_F(LobbyPartsTest, CutsFriendsToTheShapeOfTheirSeat)
         carousel.removeSeat(i);
 }
 
-TEST_F(LobbyPartsTest, TutorialsLeaveTheQueueAlone)
+TEST_F(LobbyPartsTest, TutorialsKeepTheQueueWaiting)
 {
     hud.getTabData(1).panelFile = "panel_settings.csb";
     const auto panel = TutorialPanelLobby::create(1);
@@ -83,10 +83,12 @@ TEST_F(LobbyPartsTest, TutorialsLeaveTheQueueAlone)
     panel->slideOut();
     stage.run(0.5f);
     hud.queuePopup(HUDTabPinch, "", "");
+    stage.run(3);
+    EXPECT_TRUE(hud.isBusy());
     stage.tap("button_close");
     stage.run(3);
     EXPECT_FALSE(panel->parent());
-    EXPECT_EQ(hud.popupQueue().size(), 1);
+    EXPECT_FALSE(hud.isBusy());
 }
 
 TEST_F(LobbyPartsTest, PaysNewMembersOnce)

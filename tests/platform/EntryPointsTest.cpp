@@ -148,8 +148,7 @@ TEST_F(EntryPointsTest, DeliversAPurchase)
 
     player.addZodevUvira(999, "Test", false);
     PlatformLink::buyProduct("coinpack1"); // Now there is a choice.
-    ASSERT_EQ(HUDManager::getInstance()->popupQueue().size(), 1);
-    EXPECT_EQ(HUDManager::getInstance()->popupQueue().front().first, "coinpack1");
+    EXPECT_EQ(player.getCredits(), coins + 10) << "nothing is bought before the answer";
 }
 
 TEST_F(EntryPointsTest, DeliversAPurchaseThatIsReportedBeforeTheProducts)

@@ -9,17 +9,18 @@ namespace {
 constexpr Vec2 kMiddle {960, 540};
 }
 
-TEST_F(PopupTest, AnswersOnceAndLeavesTheQueueAlone)
+TEST_F(PopupTest, AnswersOnceAndThenGoesOn)
 {
     std::vector<bool> answers;
     hud.queuePopup(HUDTabPinch, "", "");
     present(GP_RUSure::create("HUD", kMiddle, [&](bool isSure) { answers.push_back(isSure); }));
     stage.tap("button_ok");
     stage.tap("button_cancel");
-    stage.run(2);
+    stage.run(0.6f);
     EXPECT_EQ(answers, std::vector<bool> {true});
-    EXPECT_TRUE(hud.isBusy());
     EXPECT_FALSE(hud.isScreenLocked());
+    stage.run(1);
+    EXPECT_FALSE(hud.isBusy());
 }
 
 TEST_F(PopupTest, ConvertsTheOldBalanceWithoutLosingIt)

@@ -48,7 +48,6 @@ TEST_F(PopupTest, PaysFromTheBankOnceAndOnlyWhatIsThere)
     data.addZodevUvira(1'400, "Test", false);
     PlatformLink::buyProduct("coinpack0"); // For 499.
     PlatformLink::buyProduct("coinpack0");
-    EXPECT_EQ(hud.popupQueue().size(), 1);
     stage.run(1);
     Managed::calls();
     stage.tap("button_vb");

@@ -114,14 +114,15 @@ TEST_F(RewardPopupsTest, SharesATrophyOnlyWhenTicked)
     EXPECT_FALSE(stage.canTap("button_share"));
 }
 
-TEST_F(RewardPopupsTest, LeavesTheQueueAloneAfterAJackpot)
+TEST_F(RewardPopupsTest, ShowsAJackpotBeforeWhatWaits)
 {
     hud.queuePopup(HUDTabPinch, "", "");
     hud.progressiveWin(3'000'000'000);
     stage.run(0.4f);
     EXPECT_EQ(stage.text("label_progressive"), "3,000,000,000");
     stage.tap("button_close");
-    stage.run(2);
+    stage.run(0.6f);
     EXPECT_FALSE(isOpen());
-    EXPECT_TRUE(hud.isBusy());
+    stage.run(1);
+    EXPECT_TRUE(isOpen());
 }

@@ -32,8 +32,7 @@ TEST_F(WeeklyGiftTest, GrowsWithTheLevelAndIsCollectedOnce)
         stage.tap("panel_root/button_collect");
         stage.run(1);
         open(HUDTabWeeklyGift); // Queued twice.
-        stage.tap("panel_root/button_collect");
-        stage.run(1);
+        EXPECT_FALSE(stage.canTap("panel_root/button_collect"));
         EXPECT_EQ(data.getCredits() - before, coins) << level;
         EXPECT_EQ(lastDay(), getEpochDay());
     }

@@ -13,6 +13,8 @@
 #include "slot/SlotBaseFireScene.h"
 #include "slot/SlotSuperSequencesScene.h"
 #include "trivia/Questions.h"
+#include "vip/GP_VIPDetail.h"
+#include "vip/VIPPopups.h"
 
 namespace {
 constexpr Vec2 kMiddle {960, 540};
@@ -27,6 +29,7 @@ public:
 
     enum class Plays { All, WithoutBonus, Losses, BigWins };
     Plays wanted = Plays::All;
+    bool findsJackpotAndSymbol = false; // At the end of the next play; they pay nothing.
 
 protected:
     void checkCredits(int64_t furtherWin)
@@ -119,12 +122,20 @@ public:
         takeWager(this->getWager());
         return Scene::state_prep_game(entered);
     }
+    bool state_jackpot(bool entered) override
+    {
+        if (std::exchange(findsJackpotAndSymbol, false)) {
+            this->m_progressiveWinAmount = 5'000'000;
+            this->m_bankHitIndex = 0;
+        }
+        return Scene::state_jackpot(entered);
+    }
     bool state_idle(bool entered) override
     {
         if (entered && m_spins > 0)
             checkCredits(this->m_result->getTotalWin());
         const bool isIdle = Scene::state_idle(entered);
-        m_isCovered = HUDManager::getInstance()->hasOpened();
+        m_isCovered = !HUDManager::getInstance()->mayWager();
         return isIdle;
     }
 
@@ -310,6 +321,71 @@ TEST_P(SlotTitlesTest, LeavesNothingBehind)
     constexpr int kChance = 4; // A jackpot may be counting up.
     EXPECT_LE(late.total(), early.total() + kChance)
         << testing::PrintToString(early) << ", then " << testing::PrintToString(late);
+}
+
+// The player opens his settings during the spin: the jackpot waits for that, the bank's symbol for the jackpot, and
+// what was queued for the machine.
+TEST_F(SlotSceneTest, ShowsOnePopupAfterTheOther)
+{
+    const auto machine = open(kTitles[0]);
+    ASSERT_TRUE(machine && playOn(*machine));
+    machine->wanted = Machine::Plays::Losses;
+    machine->findsJackpotAndSymbol = true;
+    stage.tap("button_spin");
+    hud.queuePopup(HUDTabAchievement, "Spin a jackpot.", "");
+    stage.run(0.1f);
+    stage.tap("button_gear");
+    stage.run(15);
+    const char* const labels[] = {"panel_root/button_style_fast", "panel_root/label_progressive",
+        "generic_panel_root/label_count", "panel_root/label_description"};
+    std::vector<size_t> seen;
+    for (int looks = 0; looks < 40 && seen.size() < std::size(labels); ++looks) {
+        std::vector<size_t> open;
+        for (size_t i = 0; i < std::size(labels); ++i)
+            if (stage.canTap(labels[i]) || !stage.text(labels[i]).empty())
+                open.push_back(i);
+        EXPECT_LE(open.size(), 1);
+        if (!open.empty()) {
+            seen.push_back(open.front());
+            stage.run(0.5f);
+            stage.tap("button_close");
+        }
+        stage.run(0.5f);
+    }
+    EXPECT_EQ(seen, (std::vector<size_t> {0, 1, 2, 3}));
+    EXPECT_EQ(machine->spins(), 1);
+}
+
+// A second finger opens a popup while the first still rests on the spin button.
+TEST_F(SlotSceneTest, WagersNothingBehindAPopup)
+{
+    const auto machine = open(kTitles[0]);
+    ASSERT_TRUE(machine && playOn(*machine));
+    const auto* const spin = stage.reachable("button_spin");
+    const Vec2 point = spin->toWorld({spin->contentSize().width / 2, spin->contentSize().height / 2});
+    const std::function<void()> covers[] = {
+        [&] { presentOn(machine->scene()->getModalLayer(), GP_VIPDetail::create("HUD", kMiddle)); },
+        [&] { machine->scene()->showHelp(); },
+        [&] { hud.queuePopup(HUDTabPinch, "", ""); },
+    };
+    for (const auto& cover : covers) {
+        for (const float heldSeconds : {0.3f, 3.0f}) {
+            stage.touchDown(point);
+            cover();
+            stage.run(heldSeconds);
+            stage.touchUp(point);
+            stage.run(1.5f);
+            EXPECT_EQ(machine->spins(), 0);
+            if (stage.canTap("button_help_return"))
+                stage.tap("button_help_return");
+            else
+                stage.tap("button_close");
+            stage.run(1);
+        }
+    }
+    stage.tap("button_spin");
+    stage.run(0.5f);
+    EXPECT_EQ(machine->spins(), 1);
 }
 
 // Also when a new day or an error ends the scene, in whatever it does.

@@ -18,12 +18,12 @@ TEST_F(SocialTest, GiftsAreQueuedTwiceAndPaidOnce)
     };
     for (const auto& [id, first, second, coins] : cases) {
         const int64_t before = data.getCredits();
-        for (int i = 0; i < 2; ++i) {
-            open(id, first, second);
-            EXPECT_EQ(stage.text("panel_root/label_name"), first);
-            stage.tap("panel_root/button_collect");
-            stage.run(4);
-        }
+        open(id, first, second);
+        EXPECT_EQ(stage.text("panel_root/label_name"), first);
+        stage.tap("panel_root/button_collect");
+        stage.run(4);
+        open(id, first, second);
+        EXPECT_FALSE(stage.canTap("panel_root/button_collect")) << id << first;
         EXPECT_EQ(data.getCredits(), before + coins) << id << first;
     }
 }

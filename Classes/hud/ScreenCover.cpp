@@ -1,0 +1,15 @@
+#include "hud/ScreenCover.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace {
+std::vector<const ScreenCover*> s_covers;
+}
+
+ScreenCover::ScreenCover() { s_covers.push_back(this); }
+ScreenCover::~ScreenCover() { std::erase(s_covers, this); }
+bool ScreenCover::isAnyOpen()
+{
+    return std::ranges::any_of(s_covers, [](const ScreenCover* cover) { return cover->isOpen(); });
+}
