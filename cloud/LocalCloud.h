@@ -64,8 +64,6 @@ public:
     void stopDownload(const std::string& key, const DownloadStop& stop);
     std::optional<DownloadStop> downloadStop(const std::string& key) const;
     void waitForRelease(const std::string& key); // A download that has been stopped by Hold.
-    void hideSizes(bool areHidden) { m_isSizeHidden = areHidden; }
-    bool isSizeHidden() const { return m_isSizeHidden; }
 
     // Observation, for tests.
     static void keepCalls(); // From now on, whichever cloud is open.
@@ -129,5 +127,4 @@ private:
     int m_runningCount = 0;
     int m_heldCount = 0;
     int m_wakingCount = 0; // Let go, but not yet running again.
-    std::atomic<bool> m_isSizeHidden = false;
 };

@@ -125,7 +125,7 @@ TransferStatus TransferManager::download(const std::shared_ptr<TransferHandle>& 
         std::ifstream source(file, std::ios::binary | std::ios::ate);
         const auto size = static_cast<uint64_t>(source.tellg());
         source.seekg(0);
-        handle->m_bytesTotalSize = cloud->isSizeHidden() ? 0 : size;
+        handle->m_bytesTotalSize = size;
         std::ofstream target(handle->m_file.c_str(), std::ios::binary | std::ios::trunc);
         if (const auto stop = cloud->downloadStop(key)) {
             copy(handle, source, target, std::min(stop->bytes, size));

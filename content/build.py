@@ -18,6 +18,7 @@ import sys
 import tempfile
 import zipfile
 from concurrent.futures import ThreadPoolExecutor
+from contextlib import contextmanager
 from pathlib import Path
 
 SOURCE = Path(__file__).resolve().parent
@@ -50,6 +51,20 @@ NAMED_BY_MASTER = {
     "triviaTsmVersion": "Config/ConfigTriviaTsm_{}.json",
 }
 
+SHARED = {"drawing": "{}.svg", "sound": "{}.sox", "layout": "{}.csb", "element": "elements/{}.csb"}
+
+
+class ContentError(Exception):
+    """What is wrong with a source, for whoever knows which file asked for it."""
+
+
+@contextmanager
+def asked_by(file):
+    try:
+        yield
+    except ContentError as error:
+        sys.exit(f"{file.parent.name}/{file.name}: {error}")
+
 
 class Maker:
     """Renders pictures and sounds, and keeps them by what they are made from."""
@@ -60,12 +75,13 @@ class Maker:
         self.styles = (ART / "styles.svg").read_text()
 
     def make(self, text, target):
-        if target.suffix == ".csb":
-            target.write_text(json.dumps(self.layout(parse(text, target.name), target.parent)))
-        elif target.suffix == ".png":
-            shutil.copyfile(self.picture(text), target)
-        else:
-            shutil.copyfile(self.sound(text, target.suffix), target)
+        with asked_by(target):
+            if target.suffix == ".csb":
+                target.write_text(json.dumps(self.layout(parse(text, target.name), target.parent)))
+            elif target.suffix == ".png":
+                shutil.copyfile(self.picture(text), target)
+            else:
+                shutil.copyfile(self.sound(text, target.suffix), target)
 
     def cached(self, kind, text, make):
         file = self.cache / (hashlib.sha256(text.encode()).hexdigest() + kind)
@@ -95,13 +111,15 @@ class Maker:
         if not isinstance(image, dict):
             return image
         (origin, values), = image.items()
-        drawing = filled(ART / f"{origin}.svg", values)
+        drawing = filled(shared(origin, "drawing"), values)
         name = f"{origin}_{version_of(drawing.encode())}.png"
         shutil.copyfile(self.picture(drawing), folder / name)
         return name
 
     def picture(self, drawing):
         """Every drawing may use the shared styles."""
+        if "<styles/>" in drawing and (taken := ids_of(drawing) & ids_of(self.styles)):
+            raise ContentError(f"art/styles.svg has the id {min(taken)}, too")
         drawing = drawing.replace("<styles/>", self.styles)
         return self.cached(".png", drawing, lambda target: subprocess.run(
             ["rsvg-convert", "-o", target], input=drawing.encode(), check=True))
@@ -123,7 +141,8 @@ class Maker:
             if x + width > SHEET_WIDTH:
                 x, y, row = 0, y + row + 2, 0
             frames[name] = [x, y, width, height]
-            content = base64.b64encode(self.picture(drawings[name]).read_bytes()).decode()
+            with asked_by(folder / name):
+                content = base64.b64encode(self.picture(drawings[name]).read_bytes()).decode()
             pieces.append(f'<image x="{x}" y="{y}" width="{width}" height="{height}" '
                           f'href="data:image/png;base64,{content}"/>')
             x, row = x + width + 2, max(row, height)
@@ -132,6 +151,18 @@ class Maker:
         shutil.copyfile(self.picture('<svg xmlns="http://www.w3.org/2000/svg" '
                                      f'width="{width}" height="{y + row}">{"".join(pieces)}</svg>'), image)
         target.with_suffix(".plist").write_text(json.dumps({"image": image.name, "frames": frames}))
+
+
+def ids_of(drawing):
+    return set(re.findall(r'\bid="([^"]+)"', drawing))
+
+
+def shared(name, *kinds):
+    """The file that several places use."""
+    for kind in kinds:
+        if (file := ART / SHARED[kind].format(name)).exists():
+            return file
+    raise ContentError(f"there is no {' or '.join(kinds)} {name}")
 
 
 def is_nodes(value):
@@ -152,30 +183,31 @@ def sources(folder, is_deep=True):
             is_named = file.name.endswith(".mp3.sox")
             yield file.with_suffix("" if is_named else results[file.suffix]), file.read_text()
         elif file.name == "variants.json":
-            for origin, variants in read_json(file).items():
-                shared = next(ART.glob(origin + ".*"))
-                for name, values in variants.items():
-                    yield file.with_name(name + results[shared.suffix]), filled(shared, values)
+            with asked_by(file):
+                for origin, variants in read_json(file).items():
+                    source = shared(origin, "drawing", "sound", "layout")
+                    for name, values in variants.items():
+                        yield file.with_name(name + results[source.suffix]), filled(source, values)
 
 
-def filled(shared, values):
+def filled(source, values):
     """Works out the gaps from a variant's values: "{width - 20}" and the like, and in layouts, which are full of
     braces, "<<width - 20>>". A value {"coin": {"w": 90}} puts that drawing into the gap of another."""
-    is_layout = shared.suffix == ".csb"
+    is_layout = source.suffix == ".csb"
 
     def worked_out(match):
         try:
             value = eval(match[1], {}, values)
         except NameError as error:
-            sys.exit(f"{shared}: {error} in {dict(values)}")
+            raise ContentError(f"{source.relative_to(SOURCE)}: {error} in {dict(values)}")
         if isinstance(value, str):
             return json.dumps(value)[1:-1] if is_layout else value
         if isinstance(value, dict) and not is_layout:
             (origin, inner), = value.items()
-            return filled(ART / f"{origin}.svg", inner).replace("<styles/>", "")
+            return filled(shared(origin, "drawing"), inner).replace("<styles/>", "")
         return json.dumps(value)
 
-    return re.sub(r"<<(.+?)>>" if is_layout else r"\{([^{}]+)\}", worked_out, shared.read_text())
+    return re.sub(r"<<(.+?)>>" if is_layout else r"\{([^{}]+)\}", worked_out, source.read_text())
 
 
 class Asked(dict):
@@ -194,7 +226,7 @@ def shared_element(asked):
     """Fills the gaps of the shared element that {"use": NAME, ...} names. What it has no gap for goes to the element
     as it is, and children come after its own."""
     values = Asked(asked)
-    file = ART / "elements" / f"{asked['use']}.csb"
+    file = shared(asked["use"], "element")
     element = parse(filled(file, values), file)
     rest = {key: member for key, member in asked.items() if key not in values.used}
     return element | rest | {"children": element.get("children", []) + rest.get("children", [])}
@@ -327,8 +359,34 @@ def make_storage(storage):
         tile["zipVersion"] = storage.publish(f"{room['achFolder']}/{slot}/{slot}_{{}}.zip")
     for key, name in NAMED_BY_MASTER.items():
         master[key] = storage.publish(name, room if key == "trophyRoomVersion" else None)
+    check_titles(storage, master)
     write_master(storage.target, master)
     return master
+
+
+def check_titles(storage, master):
+    """Each slot of the lobby has places elsewhere, too: the game would only log what one lacks."""
+    lobby = master["lobbies"]["slots"]
+    room, achievements, hud = (storage.source(NAMED_BY_MASTER[key])
+                               for key in ("trophyRoomVersion", "achievementsVersion", "hudSpecVersion"))
+    badges = dict(zip(hud["slotNames"], hud["slotBadges"]))
+    frames = read_json(storage.sets / "HUD/sheet_xp.plist")["frames"]
+    for title, game in storage.source(f"Config/{lobby['lobbyConfigFile']}_{{}}.json")["slots"].items():
+        tile = f"{lobby['lobbyPath']}/{game['previewScene']}"
+        badge = f"frames_xp/{badges.get(title)}"
+        trophy = f"{room['achFolder']}/{title}/{room['slots'].get(title, {}).get('sceneFile')}"
+        places = {
+            f"tile: {tile}": (storage.sets / tile).exists(),
+            "display name: slotTitles in the master configuration": title in master["slotTitles"],
+            "achievements: Config/achievements.json": title in achievements["slots"],
+            "place in the trophy room: Config/ConfigTrophyRoom.json": title in room["slots"],
+            f"trophy: {trophy}": (storage.sets / trophy).exists(),
+            "badge: slotNames and slotBadges in Config/ConfigHUD.json": title in badges,
+            f"picture of its badge: HUD/sheet_xp.sheet/{badge}": badge in frames,
+        }
+        for place, is_there in places.items():
+            if not is_there:
+                sys.exit(f"{title} has no {place}")
 
 
 def make_edition(storage, target, master):

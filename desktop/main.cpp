@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "cloud/LocalCloud.h"
-#include "desktop/FolderLock.h"
+#include "desktop/DataFolder.h"
 #include "desktop/InventedPlayers.h"
 #include "desktop/JavaMachine.h"
 #include "desktop/Options.h"
@@ -35,8 +35,6 @@ std::vector<std::string> managedOptions(const Options& options)
     std::vector<std::string> properties;
     if (options.stepsFile.empty())
         properties.push_back("-Dapp.window=true");
-    if (!options.coupon.empty())
-        properties.push_back("-Dapp.coupon=" + options.coupon);
     if (!options.email.empty())
         properties.push_back("-Dapp.email=" + options.email);
     return properties;
@@ -59,10 +57,8 @@ bool playOtherStep(const std::string& word, const std::string& rest)
 // The social network is invented: see the players in content/social.
 int playIn(const std::filesystem::path& folder, const Options& options)
 {
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    if (error) {
-        std::fprintf(stderr, "%s: %s\n", folder.c_str(), error.message().c_str());
+    if (const std::string fault = prepareFolder(folder); !fault.empty()) {
+        std::fprintf(stderr, "The game can't keep its player in %s: %s.\n", folder.c_str(), fault.c_str());
         return EXIT_FAILURE;
     }
     if (!lockFolder(folder)) {
@@ -81,6 +77,7 @@ int playIn(const std::filesystem::path& folder, const Options& options)
         LocalCloud::current()->confirmVIPAfter(kConfirmSeconds);
         if (!options.edition.empty())
             LocalCloud::current()->preferStorage(CONTENT_FOLDER "/" + options.edition + "/storage");
+        View::get().setName("Lumevale");
         if (options.stepsFile.empty())
             return runInWindow();
         View::get().setScreenSize(options.screen);
@@ -113,9 +110,7 @@ int play(const Options& options)
 int main(int argc, char** argv)
 {
     const std::optional<Options> options = readOptions(argc, argv);
-    if (options && options->isHelpAsked)
-        std::fputs(kHelp, stdout);
-    const int result = !options ? EXIT_FAILURE : options->isHelpAsked ? EXIT_SUCCESS : play(*options);
+    const int result = options ? play(*options) : EXIT_FAILURE;
     // Not exit(): a worker that still sleeps would keep the program alive.
     std::fflush(nullptr);
     std::_Exit(result);

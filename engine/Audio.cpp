@@ -11,6 +11,7 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <dlfcn.h>
 
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -46,6 +47,16 @@ Chunk decoded(const std::string& path)
         return {chunk, Mix_FreeChunk};
     log(LogLevel::Error, "audio", "\"%s\": %s", path.c_str(), Mix_GetError());
     return nullptr;
+}
+
+void ignoreALSA(const char*, int, const char*, int, const char*, ...) { }
+
+// A missing device makes it print lines of its own.
+void silenceALSA()
+{
+    using Setter = int (*)(decltype(&ignoreALSA));
+    if (const auto set = reinterpret_cast<Setter>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
+        set(ignoreALSA);
 }
 
 bool openDevice(const char* driver)
@@ -224,7 +235,13 @@ bool Audio::init()
         return true;
     // Faster than real time nobody can listen.
     const bool isHeard = Clock::current()->movesByItself();
-    m_impl->isOpen = (isHeard && openDevice(nullptr)) || openDevice("dummy");
+    if (isHeard) {
+        silenceALSA();
+        m_impl->isOpen = openDevice(nullptr);
+        if (!m_impl->isOpen)
+            log(LogLevel::Warning, "audio", "no sound device: playing without sound");
+    }
+    m_impl->isOpen = m_impl->isOpen || openDevice("dummy");
     if (m_impl->isOpen)
         Mix_AllocateChannels(kVoices);
     else

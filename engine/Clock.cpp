@@ -64,7 +64,6 @@ void SteppedClock::advance(double seconds)
 }
 
 void SteppedClock::setWallSeconds(double seconds) { m_state->wallSeconds = seconds; }
-void SteppedClock::setLocalOffsetSeconds(int seconds) { m_state->localOffsetSeconds = seconds; }
 int64_t SteppedClock::steadyNanoseconds() const { return m_state->steadyNanoseconds; }
 double SteppedClock::wallSeconds() const { return m_state->wallSeconds; }
 int SteppedClock::localOffsetSeconds() const { return m_state->localOffsetSeconds; }

@@ -24,7 +24,6 @@ public:
 
     void advance(double seconds);
     void setWallSeconds(double seconds); // Leaves the steady time alone.
-    void setLocalOffsetSeconds(int seconds);
 
     int64_t steadyNanoseconds() const override;
     double wallSeconds() const override;

@@ -29,7 +29,6 @@ public:
     void setPositionType(PositionType type) { m_positionType = type; }
     float emissionRate() const { return m_settings.rate; }
     void setEmissionRate(float perSecond) { m_settings.rate = perSecond; }
-    int totalCount() const { return m_settings.total; }
     void setTotalCount(int count) { m_settings.total = count; } // The most that live at once.
     Range life() const { return m_settings.life; }
     void setLife(Range seconds) { m_settings.life = seconds; }

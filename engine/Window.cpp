@@ -1,5 +1,7 @@
 #include "engine/Window.h"
 
+#include <algorithm>
+
 #include <SDL.h>
 
 #include "engine/Application.h"
@@ -25,12 +27,22 @@ void feedFinger(TouchPhase phase, const SDL_TouchFingerEvent& event)
     feed(phase, static_cast<int>(event.fingerId), event.x * screen.width, event.y * screen.height);
 }
 
+// Makes a window smaller whose shape would cut off buttons.
+void limitShape(const SDL_WindowEvent& event)
+{
+    const int width = std::min(event.data1, event.data2 * 20 / 9);
+    const int height = std::min(event.data2, event.data1 * 3 / 4);
+    if (width != event.data1 || height != event.data2)
+        SDL_SetWindowSize(SDL_GetWindowFromID(event.windowID), width, height);
+}
+
 void handleWindow(const SDL_WindowEvent& event)
 {
     Application& application = *Application::instance();
-    if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+    if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
         View::get().setScreenSize({static_cast<float>(event.data1), static_cast<float>(event.data2)});
-    else if (event.event == SDL_WINDOWEVENT_MINIMIZED)
+        limitShape(event);
+    } else if (event.event == SDL_WINDOWEVENT_MINIMIZED)
         application.onEnteredBackground();
     else if (event.event == SDL_WINDOWEVENT_RESTORED && !Director::get().isRunning())
         application.onWillEnterForeground();

@@ -13,6 +13,7 @@
 #endif
 #include <jni.h>
 
+#include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
@@ -21,16 +22,6 @@
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
-
-constexpr std::pair<const char*, const char*> kSlotTitles[] = {
-    {"CoralDrift", "Coral Drift"},
-    {"HarvestGold", "Harvest Gold"},
-    {"NeonDancers", "Neon Dancers"},
-    {"Disco7s", "Disco 7s"},
-    {"EnigmaTriple7s", "Enigma Triple 7s"},
-    {"HighAltitude", "High Altitude"},
-    {"FelineFrenzy", "Feline Frenzy"},
-};
 
 std::string formatUTC(const char* format, double wallSeconds)
 {
@@ -108,10 +99,8 @@ int64_t PlatformLink::getEpochSecondsCount() { return getEpochSeconds(); }
 
 std::string PlatformLink::slotDisplayName(const std::string& key)
 {
-    for (const auto& [name, title] : kSlotTitles)
-        if (key == name)
-            return title;
-    return key;
+    const std::string title = GameApplication::getConfigManager()->getString("slotTitles." + key);
+    return title.empty() ? key : title;
 }
 
 bool PlatformLink::IsMainThread() { return gettid() == getpid(); }

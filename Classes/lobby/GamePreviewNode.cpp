@@ -18,7 +18,6 @@ constexpr int kTouchPriority = 30;
 constexpr float kTapDistance = 20;
 constexpr float kSplashSeconds = 3;
 enum Tag { IgnoredTag = 10000, DownloadTag, DownloadAllTag, DownloadSpecTag };
-enum State : uint32_t { Init, Ready, Downloading };
 
 Rect worldBox(const std::shared_ptr<Node>& node) // Badges don't turn.
 {
@@ -92,7 +91,7 @@ bool GamePreviewNode::isOnBadge(Vec2 location) const
 
 void GamePreviewNode::touchEvent(Vec2 location)
 {
-    if (m_state.current() != Ready || s_isBusy)
+    if (!isIn(State::Ready) || s_isBusy)
         return;
     if (isOnBadge(location)) {
         const DataManager& data = *DataManager::getInstance();
@@ -212,9 +211,9 @@ void GamePreviewNode::refreshPreview() { setActionState(); }
 void GamePreviewNode::stateEngine()
 {
     m_state.next();
-    if (m_state.current() == Init)
-        return m_state.setNext(Ready);
-    if (m_state.current() != Downloading)
+    if (isIn(State::Init))
+        return setNext(State::Ready);
+    if (!isIn(State::Downloading))
         return;
     if (m_state.stateChanged())
         showDownloadProgress();

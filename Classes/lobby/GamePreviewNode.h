@@ -72,6 +72,10 @@ protected:
     std::string m_specsFile;
 
 private:
+    enum class State : uint32_t { Init, Ready, Downloading };
+    bool isIn(State state) const { return m_state.current() == static_cast<uint32_t>(state); }
+    void setNext(State state) { m_state.setNext(static_cast<uint32_t>(state)); }
+
     struct OutOfDate {
         bool art = false;
         bool specs = false;

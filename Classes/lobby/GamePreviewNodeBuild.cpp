@@ -51,6 +51,7 @@ int GamePreviewNode::configureForGame(const std::string& game)
     setContentSize(kTileSize);
     setAnchor({0.5f, 0.5f});
     m_gameName = game;
+    setName(game);
     m_hasBank = DataManager::getInstance()->getZIDData(game).playZodevUviraBonus;
     if (suffix(m_previewScene) == "csb")
         buildLayout();

@@ -14,7 +14,6 @@ constexpr double kArtShare = 0.75;
 constexpr double kSoundShare = 0.2;
 constexpr double kSpecShare = 0.05;
 constexpr int kMeterZ = 10;
-enum State : uint32_t { Ready = 1, Downloading = 2 };
 
 double shareOf(uint32_t download) { return download == 0 ? 1 : PlatformLink::downloadPercent(download); }
 }
@@ -39,7 +38,7 @@ void GamePreviewNode::monitorDownload(uint32_t spec, uint32_t sounds, uint32_t a
     m_specDownload = spec;
     log("monitorDownload: %u, %u, %u", art, sounds, spec);
     if (art != 0 || sounds != 0 || spec != 0)
-        m_state.setNext(Downloading);
+        setNext(State::Downloading);
 }
 
 void GamePreviewNode::followDownloads()
@@ -65,7 +64,7 @@ void GamePreviewNode::endDownloads()
     hideDownloadProgress();
     m_artDownload = m_soundDownload = m_specDownload = 0;
     s_isBusy = false;
-    m_state.setNext(Ready);
+    setNext(State::Ready);
 }
 
 void GamePreviewNode::updateLocalVersion()

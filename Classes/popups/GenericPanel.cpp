@@ -76,7 +76,7 @@ void GenericPanel::buttonListener(Widget& sender, WidgetEvent event)
         return dismissPanel();
     if (sender.tag() != HUDTabMask)
         log(LogLevel::Error, "", "ERROR: unknown Button touched.  Tag: %d", sender.tag());
-    else if (m_isTapOutEnabled)
+    else
         tapOut();
 }
 

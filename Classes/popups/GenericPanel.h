@@ -35,7 +35,6 @@ public:
     virtual void showMask();
     virtual void hideMask();
     virtual void enableMask(bool isEnabled) { m_isMaskEnabled = isEnabled; }
-    void enableTapOut(bool isEnabled) { m_isTapOutEnabled = isEnabled; }
     bool isClosing() const { return m_isClosing; }
 
 protected:
@@ -60,6 +59,5 @@ private:
     std::shared_ptr<Node> m_mask; // Null while hidden.
     std::map<int, std::weak_ptr<TextField>> m_fields;
     bool m_isMaskEnabled = true;
-    bool m_isTapOutEnabled = true;
     bool m_isClosing = false;
 };

@@ -18,7 +18,6 @@ public:
     int getStop() const { return m_stop; } // The stop it stands for, not reduced to the strip.
     void setStop(int stop) { m_stop = stop; }
     SymbolName getSymbol() const { return m_symbol; }
-    void setSymbol(SymbolName symbol) { m_symbol = symbol; } // The picture stays.
     std::shared_ptr<ReelNode> getReelNode() const { return m_reel.lock(); } // Null away from the reels.
     void setReelNode(const std::shared_ptr<ReelNode>& reel) { m_reel = reel; }
     void leaveReel(); // With all that is shown for it.

@@ -98,7 +98,6 @@ public:
 
     // What bonuses and popups ask.
     const std::string& getSlotName() const { return m_slotName; }
-    const std::string& getScenePath() const { return m_scenePath; }
     const std::shared_ptr<Node>& getBackgroundNode() const { return m_backgroundNode; } // Null without one.
     const std::shared_ptr<ConfigManager>& getSpec() const { return m_spec; }
     const SlotConfigData& getSCD() const { return m_config; }

@@ -23,37 +23,6 @@ constexpr float kCoinRate = 500;
 constexpr float kBelow = -50;
 constexpr float kAbove = 1500;
 
-struct EasterEgg {
-    const char* title;
-    const char* logLine;
-    void (*fly)(SlotBaseScene& scene);
-    bool isColored = false;
-};
-
-constexpr EasterEgg kEasterEggs[] = {
-    {"CoralDrift", "Coral Drift Easter Egg", [](SlotBaseScene& scene) { scene.generateBubble(60, 120, 0.3f); }},
-    {"BlazeTriple7s", "Blaze Triple 7s Easter Egg",
-        [](SlotBaseScene& scene) { scene.generateBalloon(200, 250, 0.3f); }},
-    {"EnigmaTriple7s", "Enigma Triple 7s Easter Egg",
-        [](SlotBaseScene& scene) { scene.generateBalloon(200, 250, 0.3f); }},
-    {"EmberTriple7s", "Ember Triple 7s Easter Egg",
-        [](SlotBaseScene& scene) { scene.generateBalloon(200, 250, 0.3f); }},
-    {"Popping7s", "Popping 7s Easter Egg", [](SlotBaseScene& scene) { scene.generateBalloon(30, 40, 0.2f); }},
-    {"CanalNights", "Canal Nights Easter Egg", [](SlotBaseScene& scene) { scene.generateBalloon(150, 200, 0.3f); }},
-    {"Stampede", "Stampede Easter Egg", [](SlotBaseScene& scene) { scene.generateTumbleweed(100, 130, 250); }},
-    {"FelineFrenzy", "Feline Frenzy Easter Egg", [](SlotBaseScene& scene) { scene.generateTumbleweed(100, 130, 350); }},
-    {"Trailride", "Trailride Easter Egg", [](SlotBaseScene& scene) { scene.generateTumbleweed(100, 130, 250); }},
-    {"HarvestGold", "Harvest Gold Easter Egg", [](SlotBaseScene& scene) { scene.generateFallingEgg(100, 130, 0); }},
-    {"Disco7s", "Disco 7s Easter Egg", [](SlotBaseScene& scene) { scene.generateFallingEgg(100, 130, 0); }, true},
-};
-
-const EasterEgg* easterEggOf(const std::string& title)
-{
-    const auto egg = std::find_if(
-        std::begin(kEasterEggs), std::end(kEasterEggs), [&](const EasterEgg& entry) { return entry.title == title; });
-    return egg == std::end(kEasterEggs) ? nullptr : egg;
-}
-
 int drawBelow(SeededRNG& random, int count) { return static_cast<int>(random.randMod(static_cast<uint32_t>(count))); }
 int drawSign(SeededRNG& random, int sign) { return drawBelow(random, 2) == 1 ? -1 : sign; }
 
@@ -86,10 +55,9 @@ void SlotBaseScene::endIdleMode()
 
 void SlotBaseScene::configureEasterEgg()
 {
-    const EasterEgg* const egg = easterEggOf(m_slotName);
-    if (!egg)
+    if (!m_spec->hasTarget("easterEggFlight"))
         return;
-    if (egg->isColored)
+    if (m_spec->getInt("easterEggFlight.isColored") == 1)
         loadColorButtonEasterEgg();
     else
         loadSingleButtonEasterEgg();
@@ -129,11 +97,21 @@ void SlotBaseScene::loadColorButtonEasterEgg()
 
 void SlotBaseScene::runEasterEgg()
 {
-    const EasterEgg* const egg = easterEggOf(m_slotName);
-    if (!egg || !m_eggButton || m_isLeaving)
+    if (!m_eggButton || m_isLeaving)
         return;
-    log("%s", egg->logLine);
-    egg->fly(*this);
+    log("%s Easter Egg", PlatformLink::slotDisplayName(m_slotName).c_str());
+    const std::string kind = m_spec->getString("easterEggFlight.kind");
+    const int minScale = m_spec->getInt("easterEggFlight.minScale");
+    const int maxScale = m_spec->getInt("easterEggFlight.maxScale");
+    if (kind == "tumbleweed")
+        return generateTumbleweed(minScale, maxScale, m_spec->getInt("easterEggFlight.heightRange"));
+    const auto pulse = static_cast<float>(m_spec->getDouble("easterEggFlight.pulse"));
+    if (kind == "bubble")
+        generateBubble(minScale, maxScale, pulse);
+    else if (kind == "balloon")
+        generateBalloon(minScale, maxScale, pulse);
+    else if (kind == "fall")
+        generateFallingEgg(minScale, maxScale, pulse);
 }
 
 // A flight takes the button from the one before, if that still lasts.

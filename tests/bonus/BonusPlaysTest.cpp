@@ -165,7 +165,7 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
 }
 
 // Whatever the draws bring, features, bonuses and celebrations included, the machine is ready again afterwards.
-class EndlessPlayTest : public PopupTest, public testing::WithParamInterface<const char*> { };
+class EndlessPlayTest : public PopupTest, public testing::WithParamInterface<std::string> { };
 
 TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
 {
@@ -196,10 +196,8 @@ TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Titles, EndlessPlayTest,
-    testing::Values(
-        "CoralDrift", "FelineFrenzy", "HarvestGold", "NeonDancers", "Disco7s", "EnigmaTriple7s", "HighAltitude"),
-    [](const auto& info) { return std::string(info.param); });
+INSTANTIATE_TEST_SUITE_P(
+    Titles, EndlessPlayTest, testing::ValuesIn(slotTitles()), [](const auto& info) { return info.param; });
 
 const std::vector<const char*> kPickButtons {
     "box_0/button_box", "box_1/button_box", "box_2/button_box", "button_start"};

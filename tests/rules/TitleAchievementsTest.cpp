@@ -10,7 +10,7 @@
 
 namespace {
 // Somebody who plays one title again and again.
-class TitleAchievementsTest : public PlayerTest, public testing::WithParamInterface<const char*> {
+class TitleAchievementsTest : public PlayerTest, public testing::WithParamInterface<std::string> {
 protected:
     // What the scene and its bonuses report while they show a play. Lines of five and picked boxes report themselves.
     void report(SlotResultSet& result, int64_t wager)
@@ -69,7 +69,7 @@ TEST_P(TitleAchievementsTest, CanAllBeEarned)
     seedRandom(1); // Stamped reels are drawn from the system's source.
     const auto version = GameApplication::getConfigManager()->getString("achievementsVersion");
     data.loadAchievements("achievements_" + version + ".json");
-    if (slot == "NeonDancers")
+    if (sceneTemplateOf(slot) == "superSequences")
         playUntilTrophy<SlotSuperSequencesScene>();
     else
         playUntilTrophy<SlotBaseScene>();
@@ -77,7 +77,5 @@ TEST_P(TitleAchievementsTest, CanAllBeEarned)
         EXPECT_TRUE(data.getUserAchievement(slot, index).earned) << data.getAchievementData(slot, index).description;
 }
 
-INSTANTIATE_TEST_SUITE_P(Titles, TitleAchievementsTest,
-    testing::Values(
-        "CoralDrift", "FelineFrenzy", "HarvestGold", "NeonDancers", "Disco7s", "EnigmaTriple7s", "HighAltitude"),
-    [](const auto& info) { return std::string(info.param); });
+INSTANTIATE_TEST_SUITE_P(
+    Titles, TitleAchievementsTest, testing::ValuesIn(slotTitles()), [](const auto& info) { return info.param; });

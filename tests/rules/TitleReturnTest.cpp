@@ -91,21 +91,19 @@ template <class Scene> void expectReturn(const std::string& title)
 }
 }
 
-class TitleReturnTest : public testing::TestWithParam<const char*> { };
+class TitleReturnTest : public testing::TestWithParam<std::string> { };
 
 TEST_P(TitleReturnTest, IsWhatTheTitleStates)
 {
     useContent();
     DataManager::getInstance()->loadZID();
     seedRandom(1); // Stamped reels are drawn from the system's source.
-    const std::string title = GetParam();
-    if (title == "NeonDancers")
+    const std::string& title = GetParam();
+    if (sceneTemplateOf(title) == "superSequences")
         expectReturn<SlotSuperSequencesScene>(title);
     else
         expectReturn<SlotBaseScene>(title);
 }
 
-INSTANTIATE_TEST_SUITE_P(Titles, TitleReturnTest,
-    testing::Values(
-        "CoralDrift", "FelineFrenzy", "HarvestGold", "NeonDancers", "Disco7s", "EnigmaTriple7s", "HighAltitude"),
-    [](const auto& info) { return std::string(info.param); });
+INSTANTIATE_TEST_SUITE_P(
+    Titles, TitleReturnTest, testing::ValuesIn(slotTitles()), [](const auto& info) { return info.param; });

@@ -1,5 +1,7 @@
 #include "support/Content.h"
 
+#include <sstream>
+
 #include "base/Brand.h"
 #include "base/ConfigManager.h"
 #include "shell/GameApplication.h"
@@ -17,6 +19,27 @@ void linkFiles(const fs::path& from, const fs::path& to)
             fs::create_symlink(item.path(), target);
     }
 }
+
+// The file behind whose name the build has put a version.
+fs::path published(const std::string& folder, const std::string& name)
+{
+    for (const auto& file : fs::directory_iterator(CONTENT_FOLDER "/storage/qvd-lumevale/" + folder))
+        if (file.path().filename().string().starts_with(name))
+            return file.path();
+    return {};
+}
+
+const ConfigManager& lobbyConfiguration()
+{
+    static const ConfigManager* const configuration = [] {
+        std::ostringstream text;
+        text << std::ifstream(published("Config", "ConfigLobby_")).rdbuf();
+        auto* lobby = new ConfigManager;
+        lobby->loadConfigString(text.str());
+        return lobby;
+    }();
+    return *configuration;
+}
 }
 
 void useContent()
@@ -28,10 +51,11 @@ void useContent()
     GameApplication::getConfigManager()->loadConfigFile(kBrand, "", "android_config_lumevale_1_1_3.json");
 }
 
-fs::path specificationOf(const std::string& title)
+fs::path specificationOf(const std::string& title) { return published("Specs", "Specs" + title + "_"); }
+
+std::vector<std::string> slotTitles() { return lobbyConfiguration().getKeys("slots"); }
+
+std::string sceneTemplateOf(const std::string& title)
 {
-    for (const auto& file : fs::directory_iterator(CONTENT_FOLDER "/storage/qvd-lumevale/Specs"))
-        if (file.path().filename().string().starts_with("Specs" + title + "_"))
-            return file.path();
-    return {};
+    return lobbyConfiguration().getString("slots." + title + ".sceneTemplate");
 }

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <vector>
 
 #include "base/Base64.h"
 #include "cloud/LocalCloud.h"
@@ -13,6 +14,10 @@ void useContent();
 
 // The file of a title's specification, as players download it.
 std::filesystem::path specificationOf(const std::string& title);
+
+// Every slot that the lobby offers, and which kind of scene one has.
+std::vector<std::string> slotTitles();
+std::string sceneTemplateOf(const std::string& title);
 
 // Puts a configuration file where a download would.
 inline void writeConfig(const std::string& fileName, const std::string& json)

@@ -11,9 +11,6 @@ final class HostActivity {
     /** Returns when the game has ended. */
     static void start() {
         AppFolder.prepare();
-        final String coupon = System.getProperty("app.coupon", "");
-        if (!coupon.isEmpty())
-            new LocalDataManager().saveStringForKey(coupon, "deepCoupon");
         System.loadLibrary("game");
         NativeLinkManager.initForAndroid(new HostActivity());
         run();

@@ -1,0 +1,76 @@
+#include "platform/ValueHistory.h"
+
+#include <algorithm>
+#include <utility>
+
+int64_t wholeNumber(const RowValue& value)
+{
+    const auto* number = std::get_if<int64_t>(&value);
+    return number ? *number : 0;
+}
+
+ValueHistory::ValueHistory(std::vector<RowValue> values)
+    : m_values(std::move(values))
+    , m_keptCount(m_values.size())
+    , m_sentCount(m_values.size())
+    , m_isRefused(true) // Nobody knows how the last write ended.
+{
+}
+
+bool ValueHistory::change(const RowValue& value, bool isWhole)
+{
+    m_isWhole |= isWhole;
+    if (value == m_values.back())
+        return false;
+    if (m_values.size() > m_keptCount)
+        m_values.back() = value;
+    else
+        m_values.push_back(value);
+    return true;
+}
+
+std::vector<RowValue> ValueHistory::kept() const
+{
+    return {m_values.begin(), m_values.begin() + static_cast<ptrdiff_t>(m_keptCount)};
+}
+
+ValueHistory::Write ValueHistory::send()
+{
+    if (m_keptCount > m_sentCount) { // What was kept between them never leaves the device.
+        const auto begin = m_values.begin();
+        m_values.erase(begin + static_cast<ptrdiff_t>(m_sentCount), begin + static_cast<ptrdiff_t>(m_keptCount) - 1);
+        m_keptCount = ++m_sentCount;
+    }
+    const RowValue& value = m_values[m_sentCount - 1];
+    return {.value = value,
+        .increase = wholeNumber(value) - wholeNumber(m_values.front()),
+        .isWhole = m_isWhole || m_isRefused,
+        .isRepeated = m_isRefused};
+}
+
+void ValueHistory::accept()
+{
+    m_values.erase(m_values.begin(), m_values.begin() + static_cast<ptrdiff_t>(m_sentCount) - 1);
+    m_keptCount -= m_sentCount - 1;
+    m_sentCount = 1;
+    m_isWhole = m_isRefused = false;
+}
+
+void ValueHistory::compare(const RowValue& row, Merge merge)
+{
+    RowValue result = m_values.back();
+    if (std::ranges::find(m_values, row) == m_values.end()) {
+        switch (merge) {
+        case Merge::Add: result = wholeNumber(row) + wholeNumber(result) - wholeNumber(m_values.front()); break;
+        case Merge::Higher: result = std::max(wholeNumber(row), wholeNumber(result)); break;
+        case Merge::Both: result = wholeNumber(row) | wholeNumber(result); break;
+        case Merge::Row: result = row; break;
+        }
+    }
+    m_values = {row};
+    if (result != row)
+        m_values.push_back(std::move(result));
+    m_keptCount = m_values.size();
+    m_sentCount = 1;
+    m_isWhole = m_isRefused = false;
+}
