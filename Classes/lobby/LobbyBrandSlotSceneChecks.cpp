@@ -160,7 +160,8 @@ bool LobbyBrandSlotScene::checkLoginFB()
 bool LobbyBrandSlotScene::checkFBInvite()
 {
     const DataManager& data = *DataManager::getInstance();
-    return !data.hasShownLoginFB() && data.isLoggedIntoFacebook() && isDrawn(kAskPercent) && queue(HUDTabInvite);
+    return PlatformLink::canInviteFriends() && !data.hasShownLoginFB() && data.isLoggedIntoFacebook()
+        && isDrawn(kAskPercent) && queue(HUDTabInvite);
 }
 
 bool LobbyBrandSlotScene::checkFBFriends()
