@@ -11,6 +11,7 @@ constexpr float kReturning = 12; // The same for coming back from beyond an edge
 constexpr float kNewestShare = 0.6f; // Of a frame's speed in that of the fling: fingers report unevenly.
 constexpr float kRubber = 0.5f; // A finger drags a container beyond its edge at this share.
 constexpr float kStandstill = 5; // Units a second.
+constexpr float kTapDistance = 20; // A finger that has gone further along the list presses nothing in it.
 constexpr float kSettled = 0.5f; // Units.
 }
 
@@ -102,6 +103,9 @@ void ScrollView::touchMoved(const Touch& touch)
         m_container->setPosition(position);
         raise(WidgetEvent::Scrolling);
     }
+    Vec2 way = touch.location - touch.startLocation;
+    if (std::abs(axis(way)) > kTapDistance)
+        TouchDispatcher::get().takeFromInside(touch.id, *this);
     Panel::touchMoved(touch);
 }
 

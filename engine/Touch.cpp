@@ -5,7 +5,17 @@
 #include <vector>
 
 #include "engine/Director.h"
-#include "engine/Widget.h"
+#include "engine/ScrollView.h"
+
+namespace {
+std::shared_ptr<ScrollView> listAround(const Node& node)
+{
+    auto above = node.parent();
+    while (above && !std::dynamic_pointer_cast<ScrollView>(above))
+        above = above->parent();
+    return std::static_pointer_cast<ScrollView>(above);
+}
+}
 
 // Whoever hears of a finger: a widget, or a listener and the node it is bound to, if any.
 struct TouchDispatcher::Receiver {
@@ -127,9 +137,17 @@ void TouchDispatcher::begin(int finger, Vec2 location)
 
     const Touch touch {finger, location, location};
     std::vector<Receiver> claimants;
-    for (const Receiver& receiver : receivers)
-        if ((isAlive(receiver) && !offer(receiver, touch, claimants)) || Director::get().runningScene() != scene)
+    for (const Receiver& receiver : receivers) {
+        const bool isSwallowed = isAlive(receiver) && !offer(receiver, touch, claimants);
+        if (Director::get().runningScene() != scene)
             break;
+        if (!isSwallowed)
+            continue;
+        const auto list = receiver.widget ? listAround(*receiver.widget) : nullptr;
+        if (list && list->isTouchEnabled()) // It scrolls under its buttons, too.
+            offer({.widget = list}, touch, claimants);
+        break;
+    }
     if (Director::get().runningScene() == scene)
         m_state->fingers[finger] = {touch, std::move(claimants)};
     else
@@ -182,6 +200,21 @@ void TouchDispatcher::tellAll(const std::vector<Receiver>& claimants, TouchPhase
             return; // The others have been told with every held finger.
         phase = TouchPhase::Cancelled;
     }
+}
+
+void TouchDispatcher::takeFromInside(int finger, const Node& list)
+{
+    const auto found = m_state->fingers.find(finger);
+    if (found == m_state->fingers.end())
+        return;
+    const Touch touch = found->second.touch;
+    auto& claimants = found->second.claimants;
+    const auto isOutside
+        = [&](const Receiver& each) { return !each.widget || listAround(*each.widget).get() != &list; };
+    const auto inside = std::stable_partition(claimants.begin(), claimants.end(), isOutside);
+    const std::vector<Receiver> taken(inside, claimants.end());
+    claimants.erase(inside, claimants.end());
+    tellAll(taken, TouchPhase::Cancelled, touch);
 }
 
 void TouchDispatcher::dispatchFed()

@@ -49,6 +49,7 @@ public:
     // For the engine.
     void dispatchFed();
     void cancelAll();
+    void takeFromInside(int finger, const Node& list); // What lies in the list loses the finger that drags it.
 
     std::vector<std::shared_ptr<Widget>> widgetsAt(Vec2 location) const; // The uppermost first.
 

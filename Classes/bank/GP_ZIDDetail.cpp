@@ -1,10 +1,10 @@
 #include "bank/GP_ZIDDetail.h"
 
-#include <cstdio>
 #include <utility>
 
 #include "bank/ZIDManager.h"
 #include "base/MapValue.h"
+#include "base/NumberFormat.h"
 #include "engine/Sprite.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -49,9 +49,7 @@ bool GP_ZIDDetail::configurePanel(const std::shared_ptr<Node>& layout)
 {
     if (!GenericPanel::configurePanel(layout))
         return false;
-    char value[32];
-    std::snprintf(value, sizeof value, "$%.2f", ZIDManager::getInstance()->getZIDLiveData(m_slot).currentMeter);
-    setLabelString(kMeterTag, value, 0);
+    setLabelString(kMeterTag, priceString(ZIDManager::getInstance()->getZIDLiveData(m_slot).cents()), 0);
     showRequirements();
     showSymbols();
     return true;

@@ -16,4 +16,6 @@ struct Glimmerosa_Live {
     std::map<int, double> meterValues {}; // With which each zone was left.
     std::map<int, int> spinCounts {}; // With which the zone after each was entered.
     std::map<int, bool> symbolsFound {}; // By place on the slot's card.
+
+    int64_t cents() const { return static_cast<int64_t>(currentMeter * 100); } // What is shown is what it pays.
 };

@@ -118,7 +118,8 @@ void ReelStamper::spin()
         ReelNode& reel = *group->getReels()[index];
         if (const auto symbol = reel.getActiveSymbolAtRow(m_plan.rows[index]))
             m_seenStops[index] = symbol->getStop();
-        reel.setTargetSpeed(m_plan.reelSpeed);
+        if (m_plan.reelSpeed > 0)
+            reel.setTargetSpeed(m_plan.reelSpeed);
         reel.setDirection(1);
         reel.spinToStopAfter(m_plan.targets[index], static_cast<double>(delay));
         delay += kSpinInterval;

@@ -30,7 +30,7 @@ bool SlotBonusFreespin::loadSpecData()
     }
     m_stampTriggers = getSpecInt(".stampTriggers") == 1;
     m_multiplierSounds = m_spec->getStringArray(m_templateName + ".multiplierSounds");
-    const bool isLoaded = SlotBonus::loadSpecData();
+    const bool isLoaded = SlotBonus::loadSpecData() && m_config.hasPlayableReels();
     m_reelRows = m_config.reelRows;
     m_reelColumns = m_config.reelColumns;
     m_loadedWilds = m_config.getPaytableSet()->getWild();

@@ -54,6 +54,13 @@ bool SlotBonusFreespin::slotbonus_trigger(bool entered)
     return !m_config.initiateFromPick && SlotBonus::slotbonus_trigger(entered);
 }
 
+// What the paid spin's features laid over the reels; it is back after the round.
+void SlotBonusFreespin::hideBaseTiles()
+{
+    scene().hideMysterySymbols(scene().getSCD());
+    scene().clearReplicatorSymbols(scene().getSCD());
+}
+
 bool SlotBonusFreespin::slotbonus_present(bool entered)
 {
     refreshHeader();
@@ -68,7 +75,7 @@ bool SlotBonusFreespin::slotbonus_present(bool entered)
             cover->setAnchor({0.5f, 0.5f});
             scene().addBackgroundCover(cover);
         }
-        scene().hideMysterySymbols(scene().getSCD());
+        hideBaseTiles();
         m_timer.mark();
         m_playState.resetToState(0);
         return true;

@@ -40,7 +40,7 @@ int64_t SlotBonusPick::evaluate(SlotResultSet& result, SeededRNG& random, int& s
     const std::vector<int> sequence = m_prizes.drawSequence(random);
     result.setPickSequence(sequence, m_pickStop);
 
-    Outcome outcome {.picks = std::max(getSpecInt(".startingPicks"), 1)};
+    Outcome outcome {.picks = m_prizes.startingPicks()};
     const int boxes = std::min(m_prizes.boxCount(), static_cast<int>(sequence.size()));
     for (int i = 0; i < boxes && !outcome.isOver; ++i) {
         const bool isLastBox = i == boxes - 1; // The game opens it by itself.

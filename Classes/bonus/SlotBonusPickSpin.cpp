@@ -64,8 +64,6 @@ int64_t SlotBonusPickSpin::evaluate(SlotResultSet& result, SeededRNG& random, in
     stop = result.addStop();
     result.addWins(stop, {{.kind = WinKind::PickedBox, .payline = m_drawnBox, .bonusEvent = -1}}, 0);
     takeModifier();
-    HUDManager::getInstance()->checkAchievementFSPICK(
-        scene().getSlotName(), m_boxPrizeNames[m_drawnBox], scene().getBetMultiple());
     return SlotBonusFreespin::evaluate(result, random, stop, triggerSymbol, triggerCount, countsByReel);
 }
 
@@ -238,6 +236,8 @@ bool SlotBonusPickSpin::playPickem_win(bool entered)
     forEachParticles(pickedBox(), [](Particles& particles) { particles.restart(); });
     show(m_pickTexts[m_pickedPlace]);
     playBonusSound("sound_pick_overlay", false);
+    HUDManager::getInstance()->checkAchievementFSPICK(
+        scene().getSlotName(), m_boxPrizeNames[m_drawnBox], scene().getBetMultiple());
     return false;
 }
 
@@ -277,6 +277,7 @@ bool SlotBonusPickSpin::slotbonus_present(bool entered)
 {
     if (entered) {
         m_spinsPlayed = 0;
+        hideBaseTiles();
         readDrawnBox();
         m_hasPickem = showMessageIn() && configurePickem(m_messageNode);
         m_timer.mark();

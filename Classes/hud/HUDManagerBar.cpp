@@ -12,6 +12,7 @@
 namespace {
 constexpr unsigned kShortCommas = SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate;
 constexpr float kBalanceWidth = 245;
+constexpr float kBankWidth = 124; // Beside its $.
 constexpr float kCoinFlightX = -300; // From the experience bar to where the coin's flight ends.
 
 int64_t credits() { return DataManager::getInstance()->getCredits(); }
@@ -29,8 +30,10 @@ bool HUDManager::loadMeters(const std::shared_ptr<Node>& root)
             meter->setMode(SlotMeterFlags::Comma);
         }
     }
-    if (SlotMeter* const meter = m_meters.getMeter(HUDMeterZodevUvira))
+    if (SlotMeter* const meter = m_meters.getMeter(HUDMeterZodevUvira)) {
+        meter->setMaxWidth(kBankWidth);
         meter->setMode(SlotMeterFlags::PriceFraction);
+    }
 
     m_coin = deepGetChildByName(root, "coin");
     m_bellCoin = deepGetChildByName(root, "coin_bell");

@@ -133,11 +133,10 @@ void GamePreviewNode::buildTrophy(const std::shared_ptr<Node>& layout, int achie
 
 void GamePreviewNode::buildBank(const std::shared_ptr<Node>& layout)
 {
-    const double meter = ZIDManager::getInstance()->getZIDLiveData(m_gameName).currentMeter;
     configureLabel(layout, "label_vb", BankValue);
     configureLabel(layout, "label_count", BankFound);
     configureLabel(layout, "label_max", BankSize);
-    setLabelString(BankValue, "$" + decimalString(static_cast<int64_t>(meter * 100), 2));
+    setLabelString(BankValue, priceString(ZIDManager::getInstance()->getZIDLiveData(m_gameName).cents()));
     setLabelString(BankFound, std::to_string(ZIDManager::getInstance()->countSymbolsFound(m_gameName)));
     setLabelString(BankSize, std::to_string(DataManager::getInstance()->getZIDData(m_gameName).symbols.size()));
 }

@@ -43,6 +43,9 @@ bool LobbyCardVivizorScene::setupSceneRootNode(const std::shared_ptr<Node>& root
     if (!list)
         return true; // The background stands still.
     list->setContentSize(View::get().visibleSize());
+    list->setInnerSize(list->contentSize());
+    for (const auto& card : list->children()) // The sides that the screen cuts off are no part of the list.
+        card->setX(card->position().x - View::get().visibleOrigin().x);
     if (m_layers.setMultiLayerBackground(*getLobbyConfig(), "LobbyPoker",
             std::static_pointer_cast<Node>(shared_from_this()), list, ParallaxBackground::CopyPlace::Layer))
         list->setHandler(whileAlive([this](Widget&, WidgetEvent event) {

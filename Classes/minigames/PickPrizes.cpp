@@ -61,6 +61,7 @@ int64_t PickPrize::coins() const
 bool PickPrizes::load(const ConfigManager& config, const std::string& keyPrefix)
 {
     m_boxCount = config.getInt(keyPrefix + ".boxCount");
+    m_startingPicks = std::max(config.getInt(keyPrefix + ".startingPicks"), 1);
     m_isLimited = config.getInt(keyPrefix + ".pickLimit") != 0;
     m_prizes.clear();
     m_totalWeight = 0;

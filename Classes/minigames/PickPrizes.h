@@ -44,11 +44,13 @@ public:
     std::vector<int> drawSequence(SeededRNG& random) const;
 
     int boxCount() const { return m_boxCount; }
+    int startingPicks() const { return m_startingPicks; } // One at least.
     int count() const { return static_cast<int>(m_prizes.size()); }
     const PickPrize& at(int index) const { return m_prizes.at(index); }
 
 private:
     int m_boxCount = 0;
+    int m_startingPicks = 1;
     int m_totalWeight = 0; // Of those that are not required.
     bool m_isLimited = false; // Each of those once at most, while there are others.
     std::vector<PickPrize> m_prizes;

@@ -85,7 +85,7 @@ void SAB_Pick::usePickSequence(std::vector<int> sequence)
     m_isSequenceReady = m_isSequenceGiven = true;
 }
 
-int SAB_Pick::getStartingPicks() const { return m_config->getInt(key(".startingPicks")); }
+int SAB_Pick::getStartingPicks() const { return m_prizes.startingPicks(); }
 
 void SAB_Pick::EndBonus() { runAction(Action::sequence({Action::fadeOut(0.5f), Action::removeSelf()})); }
 

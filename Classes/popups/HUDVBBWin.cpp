@@ -32,7 +32,7 @@ bool HUDVBBWin::configurePanel(const std::shared_ptr<Node>& layout)
     if (!panel())
         return false;
     ZIDManager& banks = *ZIDManager::getInstance();
-    const auto cents = static_cast<int64_t>(banks.getZIDLiveData(m_slot).currentMeter * 100);
+    const int64_t cents = banks.getZIDLiveData(m_slot).cents();
     setLabelString(kAmountTag, priceString(cents), kAmountWidth);
     DataManager::getInstance()->addZodevUvira(cents, "ZodevUviraBonus", true);
     banks.reset(m_slot);

@@ -8,9 +8,9 @@ namespace {
 constexpr int kMaxLineMultiplier = 1 << 20; // Left-over doublings may add up over many lines.
 
 bool contains(const SymbolNames& names, SymbolName name) { return std::ranges::find(names, name) != names.end(); }
+}
 
-// The symbols that a combination pays for: those of its group, "Any_BAR/SEVEN", else the one it is named after.
-SymbolNames symbolsOf(const std::string& combination)
+SymbolNames PaytableSet::symbolsOf(const std::string& combination)
 {
     if (!combination.starts_with("Any"))
         return {combination};
@@ -21,7 +21,6 @@ SymbolNames symbolsOf(const std::string& combination)
         start = end + 1;
     }
     return group;
-}
 }
 
 void PaytableSet::addPaytable(const std::string& combination, std::vector<int> pays)

@@ -33,6 +33,7 @@ public:
     // Questions about names.
     bool isWild(SymbolName symbol) const;
     static bool isTrigger(SymbolName symbol) { return symbol.startsWith('T'); }
+    static SymbolNames symbolsOf(const std::string& combination); // Its group's, else the one it is named after.
 
     const Paytables& getPaytables() const { return m_paytables; }
     int paytableCount() const { return static_cast<int>(m_paytables.size()); }

@@ -6,6 +6,13 @@ namespace {
 constexpr double kLaunchDelaySeconds = 2.5;
 constexpr double kExitSeconds = 6;
 
+// An empty name would find the first thing without one.
+std::vector<std::string> withoutEmpty(std::vector<std::string> names)
+{
+    std::erase(names, "");
+    return names;
+}
+
 double orDefault(double seconds, double fallback) { return seconds == 0 ? fallback : seconds; }
 }
 
@@ -54,10 +61,10 @@ void PresentationData::loadMessages(const SpecKeys& keys)
     paylineDelay = keys.number(".paylineDelay");
     paylineSetDelay = keys.number(".paylineSetDelay");
     headerTime = keys.real(".headerTime");
-    headers = keys.texts(".headers");
+    headers = withoutEmpty(keys.texts(".headers"));
     cycleBackgrounds = keys.integer(".cycleBackgrounds");
     backgroundTime = keys.real(".backgroundTime");
-    backgrounds = keys.texts(".backgrounds");
+    backgrounds = withoutEmpty(keys.texts(".backgrounds"));
     backgroundFade = keys.real(".backgroundFade");
     standAloneBackground = keys.text(".standAloneBackground");
 }

@@ -46,7 +46,7 @@ bool SlotConfigData::loadConfigData(
     loadWildReplicator(keys);
     loadOverrides(keys);
     loadBurstingSymbols(keys);
-    return true;
+    return keys.fault().empty() || reportFault(keys.fault());
 }
 
 void SlotConfigData::loadGeneralData(const ConfigManager& spec, const SpecKeys& keys)
@@ -83,6 +83,7 @@ void SlotConfigData::loadSymbolSet(const SpecKeys& keys)
     for (const std::string& name : keys.members(".symbols")) {
         const bool isAnimated = std::ranges::find(animations, name) != animations.end();
         m_symbolSet->addSymbol(name, keys.under(".symbols", name).text(""), isAnimated);
+        m_symbolNames.push_back(name);
     }
 }
 

@@ -27,9 +27,12 @@ class SlotConfigData : public BetData,
                        public PresentationData {
 public:
     SlotConfigData();
-    // False when the specification itself could not be read. Absent keys are no failure.
+    // False when the specification could not be read, or has something else where a number belongs. Absent keys are no
+    // failure.
     bool loadConfigData(const std::string& gameFolder, const ConfigManager& spec, const std::string& keyPrefix,
         const std::string& slotName);
+
+    bool hasPlayableReels() const; // Tells what is wrong with them.
 
     const std::shared_ptr<PaylineSet>& getPaylineSet() const { return m_paylineSet; }
     const std::shared_ptr<PaytableSet>& getPaytableSet() const { return m_paytableSet; }
@@ -69,10 +72,15 @@ private:
     void loadPaytable(const SpecKeys& keys);
     void loadTriggers(const SpecKeys& keys);
     void loadOverrides(const SpecKeys& keys);
+    bool reportFault(const std::string& fault) const; // False.
+    std::string findReelFault() const; // Empty when there is none.
+    std::string findStripFault(const ReelStripSet& strips, const char* name, const SymbolNames& placeholders) const;
+    std::string findRuleFault() const;
     std::shared_ptr<ReelStripSet> getExpandedStrips(SeededRNG& random) const;
 
     std::shared_ptr<PaylineSet> m_paylineSet;
     std::shared_ptr<PaytableSet> m_paytableSet;
     std::shared_ptr<SymbolSet> m_symbolSet;
     std::shared_ptr<ReelStripSet> m_reelStripSet;
+    SymbolNames m_symbolNames; // All that the specification lists.
 };

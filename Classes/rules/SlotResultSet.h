@@ -59,6 +59,8 @@ public:
     int64_t getStopWin(int stop) const { return at(stop).win; }
     void setTotalWin(int64_t amount) { m_totalWin = amount; }
     int64_t getTotalWin() const { return m_totalWin; }
+    void addJackpot() { ++m_jackpots; } // Its amount is known only where it is paid.
+    int getJackpots() const { return m_jackpots; }
 
     // Bonus events. Each stop has a cursor: a bonus within a bonus doesn't disturb the outer walk. Null or empty past
     // the end.
@@ -112,6 +114,7 @@ private:
     std::deque<StopResult> m_stops; // Keeps its elements in place while it grows.
     int m_stopIndex = 0;
     int64_t m_totalWin = 0;
+    int m_jackpots = 0;
     std::string m_lastBonusTemplate;
     std::vector<std::string> m_lastBonusParameters;
 };

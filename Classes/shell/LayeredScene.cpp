@@ -3,6 +3,7 @@
 #include "base/Brand.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "widgets/NodeHelpers.h"
 
@@ -23,6 +24,15 @@ bool addLayer(LayeredScene& scene, std::shared_ptr<Layer>& member, SceneLayer la
 }
 
 LayeredScene::~LayeredScene() { log("Layered Scene deleted"); }
+
+// What a scene takes off the stage stops for good. The HUD goes on in the next one.
+void LayeredScene::onStageChanged()
+{
+    HUDManager& hud = *HUDManager::getInstance();
+    const auto root = hud.getHUDNode();
+    if (!isOnStage() && root && m_uiLayer && root->parent() == m_uiLayer)
+        hud.detachHUD();
+}
 
 bool LayeredScene::setupLayers()
 {

@@ -63,6 +63,7 @@ protected:
     virtual bool initUILayer();
     virtual bool initModalLayer();
     virtual bool initTransitionLayer();
+    void onStageChanged() override;
     std::shared_ptr<Widget> getButton(int tag) const { return m_widgets.button(tag); }
     SlotMeter* getMeter(int meter) const { return m_meters.getMeter(meter); } // Null when unknown.
 

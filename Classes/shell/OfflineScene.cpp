@@ -11,7 +11,7 @@
 
 namespace {
 constexpr float kBarcodeX = 320; // From the left edge of what the player sees.
-constexpr float kMessageX = 1267; // In the middle of what the code leaves free, on every screen.
+constexpr float kMessageX = 1208; // In the middle of what the code leaves free, on every screen.
 constexpr float kModuleSize = 20;
 }
 

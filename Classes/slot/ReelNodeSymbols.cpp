@@ -97,7 +97,7 @@ void ReelNode::pulseTriggers()
     const SymbolName replicated = getReelGroup()->getSlotConfigData().replicateSymbol;
     for (int row = 0; row < m_rows; ++row) {
         const auto symbol = getActiveSymbolAtRow(row);
-        if (symbol && PaytableSet::isTrigger(symbol->getSymbol()) && symbol->getSymbol() != replicated)
+        if (symbol && PaytableSet::isTrigger(symbol->getSymbol()) && symbol->getSymbol() != replicated && !isStuck(row))
             symbol->Pulse(1, 0.25F, 0.2F);
     }
 }
@@ -117,12 +117,14 @@ void ReelNode::playTriggerSounds()
     const bool isFinal = m_index >= static_cast<int>(evalStops.size()) || isSameStop(evalStops[m_index], m_targetStop);
     int nudgedRows = 0;
     for (int row = 0; row < m_rows; ++row) {
+        if (isStuck(row))
+            continue; // Nobody sees what a held wild covers.
         const SymbolName symbol
             = m_stripNode->getReelStripDelegate()->getSymbol(m_targetStop + m_rows - row - 1).base();
         const SymbolName start = symbol.text().substr(0, 2);
         if (!nudged.empty() && start == nudged.front() && ++nudgedRows == m_rows)
             playSound(willNudge);
-        if (config.basicSticky && symbol.startsWith('W') && !isStuck(row))
+        if (config.basicSticky && symbol.startsWith('W'))
             playSound(willNudge);
         if (PaytableSet::isTrigger(symbol) && playTriggerSound(symbol))
             return;

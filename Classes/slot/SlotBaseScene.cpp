@@ -121,7 +121,7 @@ bool SlotBaseScene::loadSpecData(const std::string& prefix)
     m_megaWinMultiple = m_spec->getInt("megaWinMultiple");
     m_gigaWinMultiple = m_spec->getInt("gigaWinMultiple");
     m_bank = DataManager::getInstance()->getZIDData(m_slotName);
-    return m_config.loadConfigData(m_scenePath, *m_spec, prefix, m_slotName);
+    return m_config.loadConfigData(m_scenePath, *m_spec, prefix, m_slotName) && m_config.hasPlayableReels();
 }
 
 bool SlotBaseScene::loadScene()

@@ -111,6 +111,7 @@ public:
     // One paid play, whole. The same seed gives the same play: it begins with `preparePlay`.
     virtual std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t seed, const SlotConfigData& spec);
     void preparePlay(); // Forgets what features kept from the last one.
+    void rewardPlay(SlotResultSet& result); // With all that it brings beside its coins.
     virtual void evaluateEarlyOverride() { m_activeOverride.reset(); } // No title has a play overridden yet.
     void evaluateSpin(SlotResultSet& result, int stop, const SlotConfigData& spec);
     void evaluateBaseMB(const SlotConfigData& spec);
@@ -129,7 +130,7 @@ public:
     // Pays. The bonuses of a stop come before its lines, and leave `stop` at the last stop that they added.
     int64_t evaluatePaytable(SlotResultSet& result, int stop, const SlotConfigData& spec, int lineMultiplier);
     void evaluateBonuses(SlotResultSet& result, int& stop, const SlotConfigData& spec);
-    void checkBlackout(const SymbolNames& window, int stop);
+    void checkBlackout(SlotResultSet& result, int stop); // A window full of wilds wins the jackpot.
     std::vector<int> getTriggerPositions(const SlotResultSet& result, int stop, const SlotConfigData& spec) const;
     std::vector<Vec2> getTriggerVectors() const;
     void endTriggerAnimation();
@@ -366,13 +367,13 @@ protected:
     SeededRNG m_playRNG {0};
     std::shared_ptr<SlotResultSet> m_result;
     int m_stopIndex = 0; // The stop being shown.
-    bool m_progressiveWon = false; // Until the final roll-up shows it.
-    int64_t m_progressiveWinAmount = 0;
+    int64_t m_progressiveWinAmount = 0; // Until the final roll-up shows it.
     int m_bankHitIndex = -1; // The bank symbol that the play found.
     SeededRNG m_presentationRNG {0}; // Of effects; never of the outcome.
     std::optional<Override_Data> m_activeOverride; // Of the play being evaluated.
 
 private:
+    enum class BaseFeature { None, MysterySymbols, BurstingSymbols, MysteryReels };
     enum class CelebrationLevel { None, Big, Mega, Giga };
     CelebrationLevel celebrationLevel(int64_t win) const;
     bool showCelebration(const char* animation);
@@ -387,7 +388,7 @@ private:
     void stopReelSpinSound();
     void startBonus(const bonusevent* event, int startStop);
     void endBonuses();
-    void payWin(); // Once for each play.
+    void payWin(); // Once for each play, jackpots included.
     bool isBigWin() const;
     void resumeIdle();
     void stopHeadersWhenZoomed();
@@ -406,7 +407,8 @@ private:
 
     const ReelStrip* stripOf(const SlotResultSet& result, int stop, const SlotConfigData& spec, int reel) const;
     bool drawForcedStops(const SlotConfigData& spec);
-    void payJackpot();
+    void evaluateBaseFeature(SlotResultSet& result, int stop, const SlotConfigData& spec);
+    SymbolName symbolThatFills(const SymbolNames& window) const; // Empty when there are several.
     SlotBonus* findBonus(const std::string& templateName) const; // Logs an unknown one.
     int drawBetween(int least, int most); // Both included.
     void coverCells(SlotResultSet& result, int stop, const SlotConfigData& spec, SymbolName symbol, int count);
@@ -415,12 +417,11 @@ private:
 
     // The play being evaluated.
     bool m_featureStepsOn = false;
-    bool m_firstBonusChosen = false;
-    bool m_secondBonusChosen = false;
-    bool m_thirdBonusChosen = false;
+    BaseFeature m_baseFeature = BaseFeature::None; // The one drawn by ".baseMB".
     bool m_mysteryReelsChosen = false;
     bool m_mysterySymbolsChosen = false;
-    bool m_forcedJackpotHit = false;
+    bool m_forcedJackpotHit = false; // In this play.
+    bool m_areStopsForced = false; // Of the newest stop.
 
     // Features, over all stops of a play.
     int m_mysterySequenceIndex = 0;
@@ -455,7 +456,7 @@ private:
     float m_mysteryReelSeconds = 1;
     float m_mysterySymbolSeconds = 3;
     float m_replicatorDelay = 0;
-    bool m_isReplicatorWaiting = true;
+    bool m_areWildsBeingCopied = false;
     bool m_isMysteryReelsEffectShown = false;
     bool m_hasPlayedSinceIdle = false;
     bool m_hasPlayedBonus = false;

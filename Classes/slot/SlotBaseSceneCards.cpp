@@ -1,10 +1,9 @@
 // The bank's card beside the reels, and the player's VIP card.
 #include "slot/SlotBaseScene.h"
 
-#include <cstdio>
-
 #include "bank/GP_ZIDSymbol.h"
 #include "bank/ZIDManager.h"
+#include "base/NumberFormat.h"
 #include "engine/Button.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
@@ -83,10 +82,8 @@ void SlotBaseScene::updateVBDisplay(bool isForced)
     Glimmerosa_Live& live = ZIDManager::getInstance()->getZIDLiveData(m_slotName);
     if (!m_bankContainer || (!isForced && !live.needsDisplay))
         return;
-    char value[32];
-    std::snprintf(value, sizeof value, "$%.2f", live.currentMeter);
     if (SlotMeter* const meter = getMeter(kBankMeter))
-        meter->setValue(value);
+        meter->setValue(priceString(live.cents()));
     bool isNew = false;
     for (size_t i = 0; i < m_bankSymbols.size(); ++i) {
         const auto& mark = m_bankSymbols[i];

@@ -3,24 +3,12 @@
 
 #include <algorithm>
 
-#include "bank/ZIDManager.h"
 #include "engine/Log.h"
-#include "hud/HUDManager.h"
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
 #include "rules/Window.h"
 
 namespace {
-constexpr int kFiveOfAKind = 5;
-
-std::vector<std::string> texts(const SymbolNames& names)
-{
-    std::vector<std::string> texts;
-    for (const SymbolName name : names)
-        texts.push_back(name.text());
-    return texts;
-}
-
 struct TriggerCount {
     int total = 0;
     std::vector<int> byReel {};
@@ -57,25 +45,6 @@ int64_t triggerPay(const trigger_t& trigger, int count)
         return trigger.paytable[count - 1];
     log(LogLevel::Error, "", "Freespin retrigger paytable error: %d %d", length, count);
     return 0;
-}
-
-// What five of a kind are: "W" when all are wild, empty when a group of different symbols paid.
-SymbolName symbolOfLine(const SymbolNames& line)
-{
-    SymbolName symbol;
-    int wilds = 0;
-    for (const SymbolName name : line) {
-        const SymbolName base = name.base();
-        if (base.startsWith('W')) {
-            if (++wilds == kFiveOfAKind)
-                symbol = Symbols::kWild;
-        } else if (symbol.isEmpty()) {
-            symbol = base;
-        } else if (base != symbol) {
-            return {};
-        }
-    }
-    return symbol;
 }
 }
 
@@ -128,16 +97,12 @@ SlotBonus* SlotBaseScene::getBonusTemplate(const std::string& templateName) cons
     return found != m_bonuses.end() ? found->second.get() : nullptr;
 }
 
-int64_t SlotBaseScene::evaluatePaytable(SlotResultSet& result, int stop, const SlotConfigData& spec, int lineMultiplier)
+int64_t SlotBaseScene::evaluatePaytable(SlotResultSet& result, int stop, const SlotConfigData&, int lineMultiplier)
 {
     std::vector<windata>& wins = result.getWins(stop);
     int64_t stopWin = result.getStopWin(stop);
     const SymbolNames& window = result.getEvalSymbols(stop);
-    checkBlackout(window, stop);
-    if (stop == 0 && m_bank.playZodevUviraBonus)
-        m_bankHitIndex = ZIDManager::getInstance()->checkForWinner(
-            m_slotName, getWager(), window, spec.reelRows, spec.reelColumns);
-
+    checkBlackout(result, stop);
     const auto& paylines = result.getPaylineSet(stop);
     const auto& paytable = result.getPaytableSet(stop);
     const int rows = result.getReelRows(stop);
@@ -153,33 +118,29 @@ int64_t SlotBaseScene::evaluatePaytable(SlotResultSet& result, int stop, const S
         result.setTotalWin(result.getTotalWin() + win.amount);
         wins.push_back(win);
         stopWin += win.amount;
-        if (stop == 0 && win.count == kFiveOfAKind)
-            HUDManager::getInstance()->checkAchievement5OAK(
-                m_slotName, symbolOfLine(line).text(), betMultiple, texts(line));
     }
     result.setStopWin(stop, stopWin);
     return stopWin;
 }
 
-void SlotBaseScene::checkBlackout(const SymbolNames& window, int stop)
+void SlotBaseScene::checkBlackout(SlotResultSet& result, int stop)
 {
-    if (stop != 0)
-        return;
+    const auto& wagers = m_config.FJSWagers;
+    if (stop == 0 && m_config.FJS && !m_forcedJackpotHit && std::ranges::find(wagers, getWager()) != wagers.end()
+        && symbolThatFills(result.getEvalSymbols(stop)) == Symbols::kWild)
+        result.addJackpot();
+}
+
+SymbolName SlotBaseScene::symbolThatFills(const SymbolNames& window) const
+{
     const int rows = m_config.reelRows;
     const int cells = m_config.reelColumns * rows;
     const SymbolName symbol = cells > 0 ? window[windowIndex(0, rows)] : SymbolName();
-    if (symbol.isEmpty())
-        return;
     for (int position = 1; position < cells; ++position) {
         if (window[windowIndex(position, rows)] != symbol)
-            return;
+            return {};
     }
-    HUDManager::getInstance()->checkAchievementBLACKOUT(m_slotName, getBetMultiple());
-
-    const auto& wagers = m_config.FJSWagers;
-    if (symbol == Symbols::kWild && m_config.FJS && !m_forcedJackpotHit
-        && std::ranges::find(wagers, getWager()) != wagers.end())
-        payJackpot();
+    return symbol;
 }
 
 std::vector<int> SlotBaseScene::getTriggerPositions(

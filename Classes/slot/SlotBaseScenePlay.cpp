@@ -4,8 +4,6 @@
 #include <algorithm>
 
 #include "engine/Log.h"
-#include "player/DataManager.h"
-#include "player/ProgressiveManager.h"
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
 
@@ -20,8 +18,6 @@ void SlotBaseScene::preparePlay()
     m_bonusTriggered = false;
     m_replicatorTriggered = false;
     m_forcedJackpotHit = false;
-    m_progressiveWon = false;
-    m_progressiveWinAmount = 0;
     m_config.getPaytableSet()->resetLineMultiplier();
     for (const auto& bonus : m_bonuses)
         bonus.second->config().getPaytableSet()->resetLineMultiplier();
@@ -41,12 +37,13 @@ std::shared_ptr<SlotResultSet> SlotBaseScene::evaluatePlay(uint32_t seed, const 
 
 void SlotBaseScene::evaluateSpin(SlotResultSet& result, int stop, const SlotConfigData& spec)
 {
+    m_baseFeature = BaseFeature::None;
     m_featureStepsOn = spec.baseMB <= 0;
     if (m_featureStepsOn) {
         evaluatePreStop(result, stop, spec);
     } else {
         evaluateBaseMB(spec);
-        if (m_thirdBonusChosen)
+        if (m_baseFeature == BaseFeature::MysteryReels)
             evaluateMysteryReels(result, stop, spec);
     }
 
@@ -56,10 +53,8 @@ void SlotBaseScene::evaluateSpin(SlotResultSet& result, int stop, const SlotConf
 
     if (m_featureStepsOn)
         evaluatePostStop(result, stop, spec);
-    if (m_secondBonusChosen && evaluateBursting(result, stop, spec))
-        evaluateBurstingSymbols(result, stop, spec);
-    if (m_firstBonusChosen)
-        evaluateMysterySymbols(result, stop, spec);
+    else if (!m_areStopsForced)
+        evaluateBaseFeature(result, stop, spec);
     if (evaluateReplicator(result, stop, spec))
         evaluateWildReplicator(result, stop, spec);
     if (spec.basicSticky)
@@ -69,7 +64,6 @@ void SlotBaseScene::evaluateSpin(SlotResultSet& result, int stop, const SlotConf
     evaluateBonuses(result, lastStop, spec);
     evaluatePaytable(result, stop, spec, 1);
     result.sortWins(stop);
-    m_firstBonusChosen = m_secondBonusChosen = m_thirdBonusChosen = false;
 }
 
 void SlotBaseScene::evaluateBaseMB(const SlotConfigData& spec)
@@ -85,14 +79,22 @@ void SlotBaseScene::evaluateBaseMB(const SlotConfigData& spec)
     const int choice = static_cast<int>(m_playRNG.randMod(weights));
     if (choice < spec.pMB3) {
         log("Running Third bonus");
-        m_thirdBonusChosen = true;
+        m_baseFeature = BaseFeature::MysteryReels;
     } else if (choice < spec.pMB3 + spec.pMB2) {
         log("Running Second Bonus");
-        m_secondBonusChosen = true;
+        m_baseFeature = BaseFeature::BurstingSymbols;
     } else {
         log("Running First Bonus");
-        m_firstBonusChosen = true;
+        m_baseFeature = BaseFeature::MysterySymbols;
     }
+}
+
+void SlotBaseScene::evaluateBaseFeature(SlotResultSet& result, int stop, const SlotConfigData& spec)
+{
+    if (m_baseFeature == BaseFeature::BurstingSymbols && evaluateBursting(result, stop, spec))
+        evaluateBurstingSymbols(result, stop, spec);
+    if (m_baseFeature == BaseFeature::MysterySymbols)
+        evaluateMysterySymbols(result, stop, spec);
 }
 
 void SlotBaseScene::evaluatePreStop(SlotResultSet& result, int stop, const SlotConfigData& spec)
@@ -106,6 +108,8 @@ void SlotBaseScene::evaluatePreStop(SlotResultSet& result, int stop, const SlotC
 
 void SlotBaseScene::evaluatePostStop(SlotResultSet& result, int stop, const SlotConfigData& spec)
 {
+    if (m_areStopsForced)
+        return; // The jackpot's symbols stay in view.
     if (m_mysterySymbolsChosen)
         evaluateMysterySymbols(result, stop, spec);
     else if (evaluateBursting(result, stop, spec) && !m_mysteryReelsChosen)
@@ -114,6 +118,7 @@ void SlotBaseScene::evaluatePostStop(SlotResultSet& result, int stop, const Slot
 
 void SlotBaseScene::determineStops(SlotResultSet& result, const SlotConfigData& spec, int stop)
 {
+    m_areStopsForced = false;
     if (m_activeOverride && m_activeOverride->reelStopOverride
         && static_cast<int>(m_activeOverride->stops.size()) == spec.reelColumns) {
         result.addStops(stop, m_activeOverride->stops);
@@ -128,11 +133,12 @@ void SlotBaseScene::determineStops(SlotResultSet& result, const SlotConfigData& 
         result.addStops(stop, std::move(stops));
         return;
     }
+    m_areStopsForced = true;
     if (spec.mysteryReelsMB > 0)
         evaluateMysteryReels(result, stop, spec);
     std::copy_n(spec.FJSStops.begin(), stops.size(), stops.begin());
     result.addStops(stop, std::move(stops));
-    payJackpot();
+    result.addJackpot();
 }
 
 bool SlotBaseScene::drawForcedStops(const SlotConfigData& spec)
@@ -147,17 +153,6 @@ bool SlotBaseScene::drawForcedStops(const SlotConfigData& spec)
     log(isHit ? "FJS Hit" : "FJS Miss");
     m_forcedJackpotHit |= isHit; // For the whole play: its free spins draw too.
     return isHit;
-}
-
-void SlotBaseScene::payJackpot()
-{
-    log("Update Progressives Database Here");
-    const int64_t jackpot = ProgressiveManager::getInstance()->winProgressive(m_slotName);
-    if (jackpot <= 0)
-        return; // The title has none: nothing to present.
-    DataManager::getInstance()->receiveCoins(0, 0, jackpot, 0);
-    m_progressiveWon = true;
-    m_progressiveWinAmount += jackpot;
 }
 
 const ReelStrip* SlotBaseScene::stripOf(

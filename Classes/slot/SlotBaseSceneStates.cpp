@@ -216,6 +216,7 @@ bool SlotBaseScene::state_evaluate_stops(bool)
     const uint32_t seed = m_masterRNG.rand_u32();
     m_result = evaluatePlay(std::exchange(m_fixedSeed, std::nullopt).value_or(seed), m_config);
     m_isWinPaid = false;
+    rewardPlay(*m_result);
     m_reelGroup->setResults(m_result.get());
     m_reelGroup->setHyperspins(*m_result, 0);
     m_reelGroup->setReelstrips(*m_result->getReelStripSet(m_stopIndex));
@@ -311,10 +312,10 @@ bool SlotBaseScene::state_spin_burst(bool entered)
 
 bool SlotBaseScene::state_spin_replicator(bool entered)
 {
-    if (!m_isReplicatorWaiting) {
+    if (m_areWildsBeingCopied) {
         if (!m_eventTimer.waitFor(m_replicatorDelay))
             return true;
-        m_isReplicatorWaiting = true;
+        m_areWildsBeingCopied = false;
         return false;
     }
     if (entered) {
@@ -335,7 +336,7 @@ bool SlotBaseScene::state_spin_replicator(bool entered)
     showReplicatedWilds(*m_result, m_stopIndex, m_config);
     endReplicatorAnimation(*m_result, m_stopIndex, m_config);
     m_eventTimer.mark();
-    m_isReplicatorWaiting = false;
+    m_areWildsBeingCopied = true;
     return true;
 }
 
@@ -404,14 +405,14 @@ bool SlotBaseScene::state_bonus(bool entered)
 
 void SlotBaseScene::payWin()
 {
-    if (std::exchange(m_isWinPaid, true) || !m_result || m_result->getTotalWin() <= 0)
+    const int64_t win = m_result ? m_result->getTotalWin() : 0;
+    if (std::exchange(m_isWinPaid, true) || win + m_progressiveWinAmount <= 0)
         return;
     DataManager& data = *DataManager::getInstance();
     if (!data.isCurrentPlayer(m_playerUUID))
         return;
-    const int64_t win = m_result->getTotalWin();
     const int64_t free = data.getDCU(win);
-    data.receiveCoins(free, 0, win - free, 0);
+    data.receiveCoins(free, 0, win - free + m_progressiveWinAmount, 0);
     HUDManager::getInstance()->rollupCredits(true);
 }
 
@@ -423,9 +424,10 @@ bool SlotBaseScene::state_final_rollup(bool entered)
         stopHeadersWhenZoomed();
         if (multiple > 1 && !m_hasPlayedBonus)
             HUDManager::getInstance()->checkAchievementWINX(m_slotName, static_cast<int>(multiple), getBetMultiple());
-        if (win > 0) {
+        if (win > 0)
             playCreditUp();
-            payWin();
+        payWin();
+        if (win > 0) {
             const DataManager& data = *DataManager::getInstance();
             PlatformLink::checkWinLB(data.getPlayerUUID(), m_slotName, win, data.getName(), data.getFBUserID());
             PlatformLink::checkWinXLB(
@@ -451,8 +453,8 @@ bool SlotBaseScene::state_final_rollup(bool entered)
         HUDManager::getInstance()->queuePopup(HUDTabEpicWin, "", "");
     else if (multiple >= m_bigWinMultiple && m_bankHitIndex < 0 && checkAppRate(false)) // One popup at a time.
         clearHoldToPlay();
-    if (std::exchange(m_progressiveWon, false))
-        HUDManager::getInstance()->progressiveWin(m_progressiveWinAmount);
+    if (const int64_t jackpot = std::exchange(m_progressiveWinAmount, 0))
+        HUDManager::getInstance()->progressiveWin(jackpot);
     return false;
 }
 

@@ -5,6 +5,7 @@
 #include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
+#include "engine/Sprite.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotConfigData.h"
@@ -95,9 +96,8 @@ void SuperSequence::showBurst(
     const auto burst = m_burstFile.empty() || !background ? nullptr : Particles::create(m_burstFile);
     if (!burst)
         return;
-    const SymbolSet& symbols = *look.getSymbolSet();
-    if (const auto texture = symbols.getSymbolTexture(symbol))
-        burst->setFrame({texture, symbols.getSymbolRect(symbol)});
+    if (const auto picture = look.getSymbolSet()->getSymbolSprite(symbol))
+        burst->setFrame(picture->frame());
     burst->setName(kBurst);
     burst->setPosition(kBurstPlace);
     background->addChild(burst, 1);

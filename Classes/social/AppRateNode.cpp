@@ -62,8 +62,7 @@ void AppRateNode::buttonAction(int tag)
     } else if (star >= 0 && star < kStars) {
         m_rating = star + 1;
         showStars(m_rating);
-        if (const auto submit = getButton(SubmitButton))
-            submit->setEnabled(true);
+        enableSubmit(true);
     } else {
         log(LogLevel::Error, "", "AppRateNode::buttonAction: ERROR: unknown button touched.  Tag: %d", tag);
     }
@@ -74,6 +73,15 @@ void AppRateNode::showStars(int count) const
     for (int i = 0; i < kStars; ++i)
         if (const auto star = deepGetChildByName(m_panel, "gold_star_" + std::to_string(i)))
             star->setVisible(i < count);
+}
+
+void AppRateNode::enableSubmit(bool isEnabled) const
+{
+    const auto submit = getButton(SubmitButton);
+    if (!submit)
+        return;
+    submit->setEnabled(isEnabled);
+    submit->setBright(isEnabled);
 }
 
 void AppRateNode::payReward() const
@@ -90,6 +98,7 @@ void AppRateNode::showPanel(const char* name, const char* file, AppRateState nex
         return setNext(AppRateState::Unmask);
     }
     addChild(m_panel);
+    m_isActionPressed = m_isClosePressed = false;
     configurePanel();
     m_panel->setScale(kSmallScale);
     m_panel->runAction(Action::scaleTo(kGrowSeconds, 1));
@@ -106,8 +115,7 @@ void AppRateNode::configurePanel()
         if (const std::string name = "button_star_" + std::to_string(i); deepGetChildByName(m_panel, name))
             configureButton(m_panel, FirstStar + i, name);
     showStars(0);
-    if (const auto submit = getButton(SubmitButton))
-        submit->setEnabled(false);
+    enableSubmit(false);
     const auto coins = deepGetChildByName<Text>(m_panel, "label_coins");
     if (!coins)
         return;
@@ -123,13 +131,6 @@ void AppRateNode::dispatchPanel()
         panel->runAction(Action::sequence({Action::scaleTo(kGrowSeconds, kSmallScale), Action::removeSelf()}));
 }
 
-bool AppRateNode::hasAnswered(bool entered)
-{
-    if (entered)
-        m_isActionPressed = m_isClosePressed = false;
-    return !entered && (m_isActionPressed || m_isClosePressed);
-}
-
 void AppRateNode::stateEngine()
 {
     const auto state = static_cast<AppRateState>(m_state.next());
@@ -138,12 +139,12 @@ void AppRateNode::stateEngine()
     case AppRateState::Init: return stateInit();
     case AppRateState::Stars: return showPanel("rateus", "apprate_stars_node.csb", AppRateState::StarsWait);
     case AppRateState::StarsWait:
-        if (hasAnswered(entered))
+        if (hasAnswered())
             stateStarsWait();
         return;
     case AppRateState::Rated: return showPanel("rated", "apprate_rated_node.csb", AppRateState::RatedWait);
     case AppRateState::RatedWait:
-        if (!hasAnswered(entered))
+        if (!hasAnswered())
             return;
         m_goesToStore = !m_isClosePressed;
         return setNext(AppRateState::RatedReward);
@@ -151,6 +152,8 @@ void AppRateNode::stateEngine()
         payReward();
         return showPanel("feedback", "apprate_feedback_node.csb", AppRateState::FeedbackDelay);
     case AppRateState::FeedbackDelay:
+        if (hasAnswered())
+            return stateFeedbackWait();
         if (entered)
             m_timer.mark();
         if (entered || !m_timer.waitFor(2))
@@ -159,12 +162,12 @@ void AppRateNode::stateEngine()
             field->attachKeyboard();
         return setNext(AppRateState::FeedbackWait);
     case AppRateState::FeedbackWait:
-        if (hasAnswered(entered))
+        if (hasAnswered())
             stateFeedbackWait();
         return;
     case AppRateState::Thanks: return showPanel("thanks", "apprate_thanks_node.csb", AppRateState::ThanksWait);
     case AppRateState::ThanksWait:
-        if (!hasAnswered(entered))
+        if (!hasAnswered())
             return;
         dispatchPanel();
         return setNext(AppRateState::Unmask);

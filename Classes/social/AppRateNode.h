@@ -52,7 +52,8 @@ private:
     void showStars(int count) const;
     void payReward() const;
     void sendFeedback() const;
-    bool hasAnswered(bool entered); // Waits for a button of the panel.
+    void enableSubmit(bool isEnabled) const;
+    bool hasAnswered() const { return m_isActionPressed || m_isClosePressed; } // By a button of the shown panel.
 
     int m_reward; // Coins.
     std::shared_ptr<Node> m_panel; // Null between two.

@@ -143,7 +143,7 @@ void HUDMultistorePanel::showBalances()
 {
     const DataManager& data = *DataManager::getInstance();
     setLabelString(Coins, commaString(data.getCredits(), false), kCreditsWidth);
-    setLabelString(ZodevUvira, decimalString(data.getZodevUvira(), 2), 0);
+    setLabelString(ZodevUvira, priceString(data.getZodevUvira()), 0);
     setLabelString(Bells, commaString(data.getBells(), true), 0);
     if (const auto label = getLabel(ZodevUvira))
         label->setColor({126, 245, 150});

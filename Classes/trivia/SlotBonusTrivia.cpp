@@ -118,11 +118,24 @@ bool SlotBonusTrivia::winsPrizeWheel() const
     return isQoD() && data.prizeWheelActive() && data.getVIPLevel() != 0;
 }
 
+void SlotBonusTrivia::removePrizeWheelIcon()
+{
+    if (const auto icon = std::exchange(m_prizeWheelIcon, nullptr))
+        icon->removeFromParent();
+}
+
+// The prize that falls after a wrong answer has no wheel beside it.
+bool SlotBonusTrivia::playTrivia_present_prize(bool entered)
+{
+    if (entered)
+        removePrizeWheelIcon();
+    return TriviaBonus::playTrivia_present_prize(entered);
+}
+
 void SlotBonusTrivia::decoratePrize()
 {
     SlotMeter* const meter = getMeter(TriviaRightMeter);
-    if (const auto icon = std::exchange(m_prizeWheelIcon, nullptr))
-        icon->removeFromParent();
+    removePrizeWheelIcon();
     if (!isQoD() || !meter)
         return;
     const std::string text = prizeText(shownPrize(m_guesses));

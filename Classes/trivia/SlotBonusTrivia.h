@@ -15,6 +15,7 @@ public:
     void configureBonusScene() override;
     void handleButton(Widget& sender, WidgetEvent event) override;
     bool playTrivia_init(bool entered) override;
+    bool playTrivia_present_prize(bool entered) override;
     bool playTrivia_prizewheel(bool entered) override;
     bool playTrivia_done(bool entered) override;
 
@@ -32,6 +33,7 @@ private:
     void findPrizeRecord();
     void addVIPCard();
     bool winsPrizeWheel() const;
+    void removePrizeWheelIcon();
 
     windata* m_prizeRecord = nullptr; // In the result, on the question's stop.
     std::shared_ptr<Sprite> m_prizeWheelIcon; // Null while it isn't shown.

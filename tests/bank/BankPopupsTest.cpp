@@ -12,7 +12,7 @@ TEST_F(PopupTest, RestartsABankThatIsNotWon)
     const double start = banks.getZIDLiveData("CoralDrift").currentMeter;
     for (const bool isWon : {false, true}) {
         Glimmerosa_Live& bank = banks.getZIDLiveData("CoralDrift");
-        bank.currentMeter = 3.25;
+        bank.currentMeter = 3.256;
         for (int symbol = 0; symbol < (isWon ? 5 : 1); ++symbol)
             bank.symbolsFound[symbol] = true;
         presentOn(hud.getModalLayer(), GP_ZIDDetail::create("CoralDrift", {960, 540}, "CoralDrift", SlotConfigData()));
@@ -24,7 +24,7 @@ TEST_F(PopupTest, RestartsABankThatIsNotWon)
         stage.tap("button_ok");
         stage.run(1);
         EXPECT_EQ(stage.text("label_vb"), "");
-        EXPECT_EQ(bank.currentMeter, isWon ? 3.25 : start);
+        EXPECT_EQ(bank.currentMeter, isWon ? 3.256 : start);
     }
     banks.reset("CoralDrift");
 }

@@ -48,10 +48,10 @@ TEST_F(ZIDManagerTest, LooksAtTheBaseGameOnly)
     RulesScene scene(smallTitle(), "Aurora");
     scene.betMultiple = 5;
     const auto result = scene.play(1); // Shows three times A.
-    EXPECT_EQ(banks.countSymbolsFound("Aurora"), 1);
+    EXPECT_EQ(banks.countSymbolsFound("Aurora"), 0) << "until the play is the player's";
     result->addStop();
     result->addStopSymbols(1, SymbolNames(25, "B"), 3, 5);
-    scene.evaluatePaytable(*result, 1, scene.getSCD(), 1);
+    scene.rewardPlay(*result);
     EXPECT_EQ(banks.countSymbolsFound("Aurora"), 1);
 }
 

@@ -1,9 +1,11 @@
 // Plays a slot's specification: rules_benchmark FILE [PLAYS [SEED]]
-// Tells what it returns, how often each feature and bonus came, how fast it ran and whether its memory grew.
+// Tells what it returns, and how the specification states that, how often each feature and bonus came, how fast it ran
+// and whether its memory grew. A specification that can't be played ends with what is wrong in it.
 #include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <map>
 #include <sstream>
@@ -11,7 +13,9 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include "engine/Log.h"
 #include "slot/SlotSuperSequencesScene.h"
+#include "support/LineReturn.h"
 #include "support/RulesScene.h"
 
 namespace {
@@ -40,10 +44,11 @@ public:
                     countBonus(event->templateName, seed);
     }
 
-    void print(std::FILE* report) const
+    void print(std::FILE* report, double lines) const
     {
         const double mean = m_sum / m_plays;
         const double error = std::sqrt((m_squares / m_plays - mean * mean) / m_plays);
+        std::fprintf(report, "to state: \"return\": { \"lines\": %.4f, \"whole\": %.4f }\n", lines, mean);
         std::fprintf(report, "return %.2f %% (standard error %.2f), of that the base game's lines %.2f %%\n",
             100 * mean, 100 * error, 100 * m_base / m_plays);
         std::fprintf(report, "hit rate %.2f %%, highest win %.0f times the wager\n", 100 * m_hits / m_plays, m_best);
@@ -88,11 +93,20 @@ void play(SlotBaseScene& scene, SeededRNG& master, long plays, Tally& tally)
     }
 }
 
-template <class Scene> int measure(const std::string& specification, long plays, uint32_t seed, std::FILE* report)
+template <class Scene>
+int measure(const std::string& title, const std::string& specification, long plays, uint32_t seed, std::FILE* report)
 {
-    RulesSceneOf<Scene> scene(specification);
-    if (!scene.isReady() || scene.getWager() <= 0)
+    std::string fault = "it can't be read, or has no wager";
+    setLogListener([&](const LogLine& line) {
+        if (line.tag == "specification")
+            fault = line.text;
+    });
+    RulesSceneOf<Scene> scene(specification, title);
+    setLogListener(nullptr);
+    if (!scene.isReady() || scene.getWager() <= 0) {
+        std::fprintf(report, "%s\n", fault.c_str());
         return EXIT_FAILURE;
+    }
     SeededRNG master(seed);
     Tally tally;
     play(scene, master, plays / 10, tally); // Until then the memory may fill.
@@ -102,7 +116,7 @@ template <class Scene> int measure(const std::string& specification, long plays,
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
     const long growth = usedKilobytes() - before;
 
-    tally.print(report);
+    tally.print(report, returnOfLines(scene.getSCD()));
     std::fprintf(
         report, "%.0f plays a second, memory grew by %ld kB\n", (plays - plays / 10) / seconds.count(), growth);
     return EXIT_SUCCESS;
@@ -111,21 +125,22 @@ template <class Scene> int measure(const std::string& specification, long plays,
 
 int main(int argc, char** argv)
 {
-    // The game logs what happens in it: keep those lines out of the report.
+    if (argc < 2) {
+        std::fprintf(stderr, "usage: %s SPECIFICATION [PLAYS [SEED]]\n", argv[0]);
+        return EXIT_FAILURE;
+    }
+    // The game logs what happens in it, also what a rules scene doesn't need: keep those lines out of the report.
     std::FILE* report = fdopen(dup(STDOUT_FILENO), "w");
-    if (!report || !std::freopen("/dev/null", "w", stdout))
+    if (!report || !std::freopen("/dev/null", "w", stdout) || !std::freopen("/dev/null", "w", stderr))
         return EXIT_FAILURE;
 
     std::ostringstream text;
-    if (argc > 1)
-        text << std::ifstream(argv[1]).rdbuf();
+    text << std::ifstream(argv[1]).rdbuf();
     const long plays = argc > 2 ? std::atol(argv[2]) : 1'000'000;
     const auto seed = argc > 3 ? static_cast<uint32_t>(std::atol(argv[3])) : 1;
     const bool hasSuperSequences = text.str().find("\"superXB\"") != std::string::npos;
     const auto measureTitle = hasSuperSequences ? measure<SlotSuperSequencesScene> : measure<SlotBaseScene>;
-    const int result = measureTitle(text.str(), plays, seed, report);
-    if (result != EXIT_SUCCESS)
-        std::fprintf(stderr, "usage: %s SPECIFICATION [PLAYS [SEED]]\n", argv[0]);
+    const int result = measureTitle(std::filesystem::path(argv[1]).stem(), text.str(), plays, seed, report);
     std::fclose(report);
     return result;
 }

@@ -8,10 +8,12 @@
 
 #include "engine/Director.h"
 #include "engine/Random.h"
+#include "player/ProgressiveManager.h"
 #include "popups/PopupTest.h"
+#include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
 #include "slot/ReelGroupNode.h"
-#include "slot/ReelSymbol.h"
+#include "slot/SeenSymbol.h"
 #include "slot/SlotBaseScene.h"
 #include "support/TestLog.h"
 
@@ -53,7 +55,10 @@ public:
         shown.emplace_back();
         for (const auto& reel : group->getReels())
             for (int row = 0; row < reel->getRowCount(); ++row)
-                shown.back() += reel->getActiveSymbolAtRow(row)->getSymbol().text() + " ";
+                shown.back() += (looksAtTiles && m_currentBonus ? seenSymbol(*reel, row)
+                                                                : reel->getActiveSymbolAtRow(row)->getSymbol())
+                                    .text()
+                    + " ";
     }
     bool isIdle() const { return m_spinState.current() == static_cast<uint32_t>(SlotSpinState::Idle); }
     const SlotResultSet& result() const { return *m_result; }
@@ -62,6 +67,7 @@ public:
     uint32_t chosenSeed = 0;
     std::function<bool(SlotResultSet&)> isWanted;
     std::vector<std::string> shown;
+    bool looksAtTiles = false; // Also, in a bonus.
 
 private:
     bool m_isSpinAwaited = false; // Stamped reels turn once more; that is no spin.
@@ -85,14 +91,38 @@ std::vector<std::string> windowsOf(const SlotResultSet& result)
     return windows;
 }
 
+// Members that a title has only here, each with its value or the path of the member to copy.
+using Changes = std::vector<std::pair<const char*, const char*>>;
+
+// The name of the title's specification with the changes.
+std::string changedSpecification(const std::string& title, const Changes& changes)
+{
+    std::ifstream file(specificationOf(title));
+    rapidjson::Document spec;
+    spec.Parse(std::string(std::istreambuf_iterator<char>(file), {}).c_str());
+    for (const auto& [path, value] : changes) {
+        rapidjson::Document member(&spec.GetAllocator());
+        if (*value == '/')
+            member.CopyFrom(*rapidjson::Pointer(value).Get(spec), spec.GetAllocator());
+        else
+            member.Parse(value);
+        rapidjson::Pointer(path).Set(spec, member);
+    }
+    rapidjson::StringBuffer text;
+    rapidjson::Writer writer(text);
+    spec.Accept(writer);
+    std::ofstream(PlatformLink::getFilesPath() + "/lumevale/Specs/Changed.json") << text.GetString();
+    return "Changed.json";
+}
+
 struct BonusPlay {
     const char* name;
     const char* title;
     std::vector<std::vector<std::string>> templates; // Of the bonuses that the first stops bring.
     std::vector<const char*> buttons; // What the player taps, whenever it can be reached.
-    // Members that the title has only here, each with its value or the path of the member to copy.
-    std::vector<std::pair<const char*, const char*>> changes {};
+    Changes changes {};
     int fewestStops = 0;
+    bool looksAtTiles = false; // Nothing of the paid spin lies over the bonus's reels.
 };
 void PrintTo(const BonusPlay& play, std::ostream* out) { *out << play.name; }
 
@@ -112,27 +142,6 @@ protected:
         }
         return result.getStopIndex() >= GetParam().fewestStops;
     }
-
-    // The name of the title's specification with the changes.
-    static std::string changedSpecification()
-    {
-        std::ifstream file(specificationOf(GetParam().title));
-        rapidjson::Document spec;
-        spec.Parse(std::string(std::istreambuf_iterator<char>(file), {}).c_str());
-        for (const auto& [path, value] : GetParam().changes) {
-            rapidjson::Document member(&spec.GetAllocator());
-            if (*value == '/')
-                member.CopyFrom(*rapidjson::Pointer(value).Get(spec), spec.GetAllocator());
-            else
-                member.Parse(value);
-            rapidjson::Pointer(path).Set(spec, member);
-        }
-        rapidjson::StringBuffer text;
-        rapidjson::Writer writer(text);
-        spec.Accept(writer);
-        std::ofstream(PlatformLink::getFilesPath() + "/lumevale/Specs/Changed.json") << text.GetString();
-        return "Changed.json";
-    }
 };
 }
 
@@ -142,9 +151,10 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
     data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
     data.configureForLevel(1);
     data.receiveCoins(0, 0, 100'000, 0);
-    const auto slot = WatchedSlot::create(play.title, changedSpecification());
+    const auto slot = WatchedSlot::create(play.title, changedSpecification(play.title, play.changes));
     ASSERT_TRUE(slot);
     slot->isWanted = isWanted;
+    slot->looksAtTiles = play.looksAtTiles;
     Director::get().runScene(slot);
     ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
 
@@ -162,6 +172,39 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
     EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
     EXPECT_EQ(slot->shown, windowsOf(slot->result()));
     EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin());
+}
+
+class JackpotPlayTest : public PopupTest { };
+
+// Bubbles cover cells of every play, but never those that the jackpot is won by.
+TEST_F(JackpotPlayTest, ShowsItsSymbolsAndPaysItWithTheRest)
+{
+    constexpr int64_t kJackpot = 5'000'000;
+    putJackpot("CoralDrift", kJackpot, R"({"pUpdateDelay": 600.0, "pReset": 1000})");
+    ProgressiveManager::getInstance()->registerProgressive("CoralDrift");
+    stage.settle();
+    stage.step(0.4);
+    stage.settle();
+    data.addEconomyData(1, 1'000'000, 1, 0, 0, 0, 1000, 0);
+    data.configureForLevel(1);
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = WatchedSlot::create("CoralDrift",
+        changedSpecification("CoralDrift",
+            {{"/basegame/FJSMB", "[1.0]"}, {"/basegame/FJSWagers", "[20]"}, {"/basegame/mysteryMB", "1"}}));
+    ASSERT_TRUE(slot);
+    Director::get().runScene(slot);
+    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+
+    const int64_t before = data.getCredits();
+    stage.tap("button_spin");
+    stage.run(1);
+    EXPECT_EQ(data.getCredits(), before - slot->getWager()) << "the reels still turn";
+    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }, 60));
+    EXPECT_EQ(slot->shown, windowsOf(slot->result()));
+    EXPECT_TRUE(slot->result().getMysteryValues(0).empty());
+    EXPECT_GE(slot->result().getTotalWin(), slot->getSCD().getPaytableSet()->getPaysForSymbol("H1").back());
+    EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin() + kJackpot);
+    ProgressiveManager::clearInstance();
 }
 
 // Whatever the draws bring, features, bonuses and celebrations included, the machine is ready again afterwards.
@@ -204,8 +247,18 @@ const std::vector<const char*> kPickButtons {
 
 INSTANTIATE_TEST_SUITE_P(Titles, BonusPlaysTest,
     testing::Values(BonusPlay {"Stamp", "FelineFrenzy", {{"stamp"}}, {"button_start"}},
+        BonusPlay {"StampWithoutItsSpeed", "FelineFrenzy", {{"stamp"}}, {"button_start"},
+            {{"/stamp/stampReelSpeed", "0"}, {"/basegame/headers", R"(["", "header_title"])"}}},
+        BonusPlay {"PickWithoutItsPicks", "HarvestGold", {{"triggerPick"}, {"shark"}}, kPickButtons,
+            {{"/triggerPick/startingPicks", "0"}}},
         BonusPlay {"PickLeadsToShark", "HarvestGold", {{"triggerPick"}, {"shark"}}, kPickButtons},
         BonusPlay {"FreeSpins", "CoralDrift", {{"freespin"}}, {"button_start"}},
+        BonusPlay {"FreeSpinsAfterCopiedWilds", "CoralDrift", {{"freespin"}}, {"button_start"},
+            {{"/basegame/mysteryMB", "1"}, {"/basegame/mysterySymbolsRangeMin", "[1]"},
+                {"/basegame/mysterySymbolsRangeMax", "[1]"}, {"/basegame/strips/reel3", R"(["T", "R", "L1"])"}},
+            0, true},
+        BonusPlay {"PickSpinAfterSmoke", "EnigmaTriple7s", {{"pickSpin"}}, {"button_2", "button_start"},
+            {{"/basegame/mysteryMB", "1"}}, 0, true},
         BonusPlay {"SuperSequence", "NeonDancers", {{"superSequence"}}, {"button_start"}},
         BonusPlay {"WheelLeadsToFreeSpins", "Disco7s", {{"wheel"}, {"freespin"}}, {"button_1x", "button_start"}},
         BonusPlay {"WheelLeadsToTwister", "Disco7s", {{"wheel"}, {"superTwister"}}, {"button_1x", "button_start"}},

@@ -66,7 +66,7 @@ TEST_F(ScrollTest, FollowsTheFingerThenGlidesAndComesBackFromBeyondItsEdge)
     EXPECT_EQ(list->innerPosition().y, 0);
 }
 
-TEST_F(ScrollTest, ScrollsUnderWidgetsThatLetTouchesThrough)
+TEST_F(ScrollTest, TakesTheFingerThatDragsItFromWhatLiesInIt)
 {
     const auto list = addList(ScrollDirection::Vertical, {400, 1000});
     const auto row = Panel::create({400, 1000});
@@ -75,15 +75,20 @@ TEST_F(ScrollTest, ScrollsUnderWidgetsThatLetTouchesThrough)
     row->setHandler([&](Widget&, WidgetEvent event) { heard.push_back(event); });
     list->addChild(row);
     EXPECT_EQ(list->getChildByName(""), row);
-    m_driver.drag({200, 300}, {200, 200}, 2);
-    EXPECT_EQ(list->innerPosition().y, 0);
-    row->setSwallowing(false);
-    heard.clear();
-    m_driver.drag({200, 300}, {200, 200}, 2);
-    EXPECT_LT(list->innerPosition().y, -50);
-    EXPECT_EQ(heard.back(), WidgetEvent::Ended); // Never cancelled by the drag.
+    for (const bool isSwallowing : {true, false}) {
+        row->setSwallowing(isSwallowing);
+        list->jumpToBottom();
+        m_driver.drag({200, 300}, {200, 200}, 2);
+        EXPECT_LT(list->innerPosition().y, -50) << isSwallowing;
+        EXPECT_EQ(heard.back(), WidgetEvent::Cancelled) << isSwallowing;
+        m_driver.drag({200, 300}, {200, 285}, 2); // A finger is never quite still,
+        EXPECT_EQ(heard.back(), WidgetEvent::Ended) << isSwallowing;
+        m_driver.drag({200, 300}, {300, 300}, 2); // and may leave the way that the list scrolls.
+        EXPECT_EQ(heard.back(), WidgetEvent::Ended) << isSwallowing;
+    }
+    const size_t count = heard.size();
     m_driver.tap(Vec2 {200, 500}); // The row is cut off there.
-    EXPECT_EQ(heard.size(), 4);
+    EXPECT_EQ(heard.size(), count);
 }
 
 TEST_F(ScrollTest, MayBeRemovedByItsOwnCallback)

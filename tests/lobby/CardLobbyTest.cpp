@@ -1,9 +1,40 @@
 #include "engine/Log.h"
+#include "engine/View.h"
 #include "lobby/LobbyCardVivizorScene.h"
 #include "lobby/LobbyTest.h"
 #include "shell/SceneFactories.h"
 
-class CardLobbyTest : public LobbyTest { };
+class CardLobbyTest : public LobbyTest {
+protected:
+    ~CardLobbyTest() override { View::get().setScreenSize({1920, 1080}); }
+};
+
+TEST_F(CardLobbyTest, ShowsEveryGameOnATabletAndStartsNoneThatASwipeBeginsOn)
+{
+    data.addPurchase();
+    bool isLaunched = false;
+    for (auto& [name, factory] : SceneFactories::get().cards)
+        factory = [&](auto&, auto&, auto&, auto&) {
+            isLaunched = true;
+            return Scene::create();
+        };
+    for (const Size screen : {Size {1440, 1080}, Size {1920, 1080}}) {
+        View::get().setScreenSize(screen);
+        arrive<LobbyCardVivizorScene>(lobby("LobbyPoker"));
+        stage.run(1);
+        const float left = View::get().visibleOrigin().x;
+        for (const char* game : {"JacksOrBetter", "BonusPoker", "DoubleBonus", "DeucesWild", "BonusDeuces"}) {
+            Node* const card = stage.reachable(std::string("button_") + game);
+            ASSERT_TRUE(card) << game;
+            EXPECT_GE(card->toWorld({0, 0}).x, left) << game;
+            const Vec2 end = card->toWorld({card->contentSize().width, card->contentSize().height / 2});
+            EXPECT_LE(end.x, left + View::get().visibleSize().width) << game;
+            stage.drag(end - Vec2 {100, 0}, end - Vec2 {60, 0});
+            stage.run(2); // The cards come back.
+        }
+        EXPECT_FALSE(isLaunched);
+    }
+}
 
 TEST_F(CardLobbyTest, StartsAGameOnceItsRulesHaveArrived)
 {

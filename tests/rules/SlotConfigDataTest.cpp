@@ -7,6 +7,8 @@
 #include "rules/PaylineSet.h"
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
+#include "rules/SmallTitle.h"
+#include "support/RulesScene.h"
 #include "support/TestLog.h"
 
 namespace {
@@ -62,6 +64,54 @@ TEST(SlotConfigDataTest, ReadsOnePrefixOfTheSpecification)
     EXPECT_EQ(bonus.paylineBoxFile, "own.csb");
     EXPECT_FALSE(bonus.isEnabledPJB());
     EXPECT_FALSE(bonus.isEligibleTsm(1000));
+}
+
+TEST(SlotConfigDataTest, RefusesATitleThatCannotBePlayedAsWritten)
+{
+    struct {
+        std::string keys;
+        std::string line;
+    } const cases[] = {
+        {"", ""},
+        {R"("strips": {"1": ["A"], "2": ["B"], "3": ["C"], "4": ["A"]},)", "basegame.strips has 4 reels, not 5"},
+        {R"("strips": {"1": ["A"], "2": ["B"], "3": [], "4": ["A"], "5": ["A"]},)",
+            "basegame.strips, reel 3: no symbols"},
+        {R"("strips": {"1": ["A"], "2": ["A", "BB"], "3": ["A"], "4": ["A"], "5": ["A"]},)",
+            R"(basegame.strips, reel 2: unknown symbol "BB")"},
+        {R"("mysteryReelsMB": 60, "mysteryStrips": {},)", "basegame.mysteryStrips has 0 reels, not 5"},
+        {"\"mysteryReelsMB\": 60," + kMysteryReels, ""},
+        {R"("paytable": {"A": [0, 0, 5], "Any_B/F": [0, 0, 5]},)", R"(basegame.paytable: unknown symbol "F")"},
+        {R"("paytable": {"A": "60"},)", "basegame.paytable.A is no list of numbers"},
+        {R"("paytable": {"A": [0, 0, "60"]},)", "basegame.paytable.A is no list of numbers"},
+        {R"("triggers": {"T": {"keySymbols": ["K"]}},)", R"(basegame.triggers: unknown symbol "K")"},
+        {R"("triggers": {"T": {"symbolCount": "3"}},)", "basegame.triggers.T.symbolCount is no number"},
+        {R"("symbolHeight": 0,)", "basegame needs reelColumns, reelRows and symbolHeight above 0"},
+    };
+    for (const auto& [keys, line] : cases) {
+        EXPECT_EQ(RulesScene(smallTitle(keys), "Aurora").isReady(), line.empty()) << keys;
+        EXPECT_EQ(takeLog(), line.empty() ? std::vector<std::string> {} : std::vector {"Aurora: " + line});
+    }
+}
+
+TEST(SlotConfigDataTest, RefusesABonusThatCannotBePlayedAsWritten)
+{
+    const std::string reels
+        = R"("freespin": {"startingSpins": [5], "symbolSheet": "none", "strips": {"1": ["A"]}, "symbols": {"A": ""},)";
+    struct {
+        const char* sizes;
+        bool isPlayable;
+    } const cases[] = {
+        {R"("reelColumns": 1, "reelRows": 3, "symbolHeight": 100)", true},
+        {R"("reelRows": 3, "symbolHeight": 100)", false},
+        {R"("reelColumns": 1, "symbolHeight": 100)", false},
+        {R"("reelColumns": 1, "reelRows": 3)", false},
+    };
+    for (const auto& test : cases) {
+        const RulesScene scene(smallTitle("", R"("bonuses": ["freespin"],)" + reels + test.sizes + "},"));
+        EXPECT_EQ(scene.isReady(), test.isPlayable) << test.sizes;
+        EXPECT_EQ(std::ranges::count(takeLog(), "Test: freespin needs reelColumns, reelRows and symbolHeight above 0"),
+            test.isPlayable ? 0 : 1);
+    }
 }
 
 TEST(SlotConfigDataTest, StepsTheBetWithinThePlayersLimit)

@@ -18,7 +18,11 @@ constexpr int64_t kJackpot = 5'000'000;
 template <class Scene> class JackpotSceneOf : public RulesSceneOf<Scene> {
 public:
     using RulesSceneOf<Scene>::RulesSceneOf;
-    int64_t presentedJackpot() const { return this->m_progressiveWon ? this->m_progressiveWinAmount : 0; }
+    int64_t takeJackpot(SlotResultSet& result)
+    {
+        this->rewardPlay(result);
+        return this->m_progressiveWinAmount;
+    }
 };
 using JackpotScene = JackpotSceneOf<SlotBaseScene>;
 
@@ -85,10 +89,8 @@ protected:
                     + static_cast<double>(jackpot) / spec.FJSMB[bet] / spec.FJSWagers[bet],
                 scene.getSpec()->getDouble("return.jackpot"), 0.0001);
         spec.FJSMB.assign(spec.FJSWagers.size(), 1);
-        const int64_t before = data.getCredits();
         const auto result = scene.evaluatePlay(1, spec);
-        EXPECT_EQ(data.getCredits() - before, jackpot);
-        EXPECT_EQ(scene.presentedJackpot(), jackpot);
+        EXPECT_EQ(scene.takeJackpot(*result), jackpot);
         EXPECT_EQ(valueInCloud(title), jackpot) << "where it starts again";
         EXPECT_TRUE(std::ranges::any_of(result->getWins(0), [&](const windata& win) {
             return win.amount
@@ -98,7 +100,7 @@ protected:
 };
 }
 
-TEST_F(SlotJackpotTest, PaysAtOnceAndOnlyOnce)
+TEST_F(SlotJackpotTest, IsWonByForcedStopsAndWildBlackouts)
 {
     struct {
         const char* what;
@@ -112,24 +114,20 @@ TEST_F(SlotJackpotTest, PaysAtOnceAndOnlyOnce)
         {"a title without a jackpot", onlyShowing("W") + "\"FJSMB\": [1.0],", "Other", 0},
     };
     registerJackpot("Jackpot");
-    ConfigManager bells;
-    bells.loadConfigString(R"({"bellMethod": 1})");
-    data.loadBellData(bells);
     for (const auto& test : cases) {
         ProgressiveManager::getInstance()->receiveUpdate("Jackpot", kJackpot);
         JackpotScene scene(
             smallTitle(test.keys + R"("FJS": 1, "FJSWagers": [20], "FJSStops": [0, 0, 0, 0, 0],)"), test.slot);
         const int64_t before = data.getCredits();
         const auto result = scene.play(1);
-        EXPECT_EQ(data.getCredits() - before, test.jackpot) << test.what;
-        EXPECT_EQ(scene.presentedJackpot(), test.jackpot) << test.what;
         EXPECT_LT(result->getTotalWin(), 10'000) << test.what; // The lines alone.
+        EXPECT_EQ(ProgressiveManager::getInstance()->getProgressiveValue("Jackpot"), kJackpot) << "still everybody's";
+        EXPECT_EQ(scene.takeJackpot(*result), test.jackpot) << test.what;
+        EXPECT_EQ(data.getCredits(), before) << "a rules scene pays nothing";
 
         scene.betMultiple = 2; // Not a wager for jackpots.
-        scene.play(1);
-        EXPECT_EQ(data.getCredits() - before, test.jackpot) << test.what;
+        EXPECT_EQ(scene.play(1)->getJackpots(), 0) << test.what;
     }
-    EXPECT_EQ(counter("uCoins"), "0"); // No free coins, which bring bells.
 }
 
 TEST_F(SlotJackpotTest, DrawsWithTheOddsOfTheWager)
@@ -139,11 +137,9 @@ TEST_F(SlotJackpotTest, DrawsWithTheOddsOfTheWager)
         smallTitle(onlyShowing("A")
             + R"("FJS": 1, "FJSWagers": [20, 40], "FJSMB": [1000000.0, 1.0], "FJSStops": [0, 0, 0, 0, 0],)"),
         "Jackpot");
-    scene.play(1);
-    EXPECT_EQ(scene.presentedJackpot(), 0);
+    EXPECT_EQ(scene.play(1)->getJackpots(), 0);
     scene.betMultiple = 2;
-    scene.play(1);
-    EXPECT_EQ(scene.presentedJackpot(), kJackpot);
+    EXPECT_EQ(scene.play(1)->getJackpots(), 1);
 }
 
 TEST_F(SlotJackpotTest, AddsUpTheJackpotsOfAPlay)
@@ -156,14 +152,12 @@ TEST_F(SlotJackpotTest, AddsUpTheJackpotsOfAPlay)
     SlotConfigData freeSpins = scene.getSCD();
     freeSpins.FJSMB = {1'000'000};
     scene.determineStops(*result, freeSpins, 1);
-    scene.checkBlackout(result->getEvalSymbols(0), 0);
-    EXPECT_EQ(scene.presentedJackpot(), kJackpot) << "the forced wilds are no blackout, whatever a free spin draws";
+    scene.checkBlackout(*result, 0);
+    EXPECT_EQ(result->getJackpots(), 1) << "the forced wilds are no blackout, whatever a free spin draws";
 
     scene.determineStops(*result, scene.getSCD(), 2);
-    EXPECT_EQ(scene.presentedJackpot(), kJackpot + 1'000);
-    EXPECT_EQ(data.getCredits(), kJackpot + 1'000);
-    scene.play(1);
-    EXPECT_EQ(scene.presentedJackpot(), 1'000);
+    EXPECT_EQ(scene.takeJackpot(*result), kJackpot + 1'000);
+    EXPECT_EQ(scene.takeJackpot(*scene.play(1)), 1'000);
 }
 
 TEST_F(SlotJackpotTest, BelongsToEachTitleThatShowsIt)

@@ -6,7 +6,8 @@
 inline std::string smallTitle(const std::string& keys = "", const std::string& topLevelKeys = "")
 {
     return R"({"wagerMultiplier": 20, )" + topLevelKeys + R"("basegame": {)" + keys + R"(
-        "reelColumns": 5, "reelRows": 3, "symbolSheet": "none", "wildexceptions": ["T"],
+        "reelColumns": 5, "reelRows": 3, "symbolHeight": 100, "symbolSheet": "none", "wildexceptions": ["T"],
+        "symbols": {"A": "", "B": "", "C": "", "D": "", "E": "", "R": "", "T": "", "W": ""},
         "strips": {
             "reel1": ["A", "B", "C", "A", "D", "B", "T", "C", "D", "A", "B", "E"],
             "reel2": ["B", "A", "W", "C", "D", "A", "B", "T", "D", "C", "E"],

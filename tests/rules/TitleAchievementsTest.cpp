@@ -12,9 +12,11 @@ namespace {
 // Somebody who plays one title again and again.
 class TitleAchievementsTest : public PlayerTest, public testing::WithParamInterface<std::string> {
 protected:
-    // What the scene and its bonuses report while they show a play. Lines of five and picked boxes report themselves.
-    void report(SlotResultSet& result, int64_t wager)
+    // What the scene and its bonuses report while they show a play.
+    void report(SlotBaseScene& scene, SlotResultSet& result)
     {
+        scene.rewardPlay(result);
+        const int64_t wager = scene.getWager();
         bool hasBonus = false;
         bool hasWonAll = true;
         int spins = 0;
@@ -28,6 +30,9 @@ protected:
             for (const windata& win : result.getWins(stop)) {
                 if (win.kind == WinKind::Coins)
                     hud.checkAchievementFSPICKX(slot, static_cast<int>(win.amount / wager), 1);
+                if (win.kind == WinKind::PickedBox)
+                    hud.checkAchievementFSPICK(
+                        slot, scene.getSpec()->getStringArray("pickSpin.boxPrizeNames")[win.payline], 1);
                 if (win.kind == WinKind::Trivia)
                     hud.checkAchievementTINGAMEFIRST(slot, 1);
             }
@@ -55,7 +60,7 @@ protected:
         RulesSceneOf<Scene> scene(text.str(), slot);
         ASSERT_TRUE(scene.isReady());
         for (uint32_t seed = 0; seed < 20'000 && data.getTrophyCount(data.getPlayerUUID(), slot) == 0; ++seed)
-            report(*scene.play(seed), scene.getWager());
+            report(scene, *scene.play(seed));
     }
 
     HUDManager& hud = *HUDManager::getInstance();

@@ -2,6 +2,7 @@
 
 #include "rules/Window.h"
 #include "slot/ReelsTest.h"
+#include "slot/SeenSymbol.h"
 #include "support/TestLog.h"
 #include "widgets/NodeHelpers.h"
 
@@ -10,21 +11,13 @@ using testing::ElementsAre;
 namespace {
 class ReelFeaturesTest : public ReelsTest {
 protected:
-    // What the player sees in each cell, tiles included, against what pays.
+    // What the player sees in each cell against what pays.
     SymbolNames seen() const
     {
         SymbolNames symbols;
-        const auto parent = reels->getReels()[0]->parent();
         for (const auto& reel : reels->getReels())
-            for (int row = 0; row < 3; ++row) {
-                SymbolName top = reel->getActiveSymbolAtRow(row)->getSymbol();
-                for (const auto& tile : parent->children())
-                    if (tile->isVisible() && tile->childCount() > 0 && tile->position() == reel->getCellCenter(row))
-                        if (const auto face = std::dynamic_pointer_cast<ReelSymbol>(tile->children().back());
-                            face && face->opacity() == 255)
-                            top = face->getSymbol();
-                symbols.push_back(top);
-            }
+            for (int row = 0; row < 3; ++row)
+                symbols.push_back(seenSymbol(*reel, row));
         return symbols;
     }
     SymbolNames paid() const

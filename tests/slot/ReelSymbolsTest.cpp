@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Clipping.h"
+#include "rules/Window.h"
 #include "slot/ReelsTest.h"
 #include "widgets/NodeHelpers.h"
 
@@ -58,6 +59,31 @@ TEST_F(ReelSymbolsTest, TellsByEarWhatLands)
         reels->StopReel(reel, 0);
     run(1);
     EXPECT_THAT(heard, ElementsAre("stop.wav"));
+}
+
+// Two triggers land, one of them where the spin before has left a wild.
+TEST_F(ReelSymbolsTest, PassesOverATriggerUnderAHeldWild)
+{
+    open(R"("triggers": {"T": {"symbolCount": 3, "sounds": {
+        "trigger_1": {"main": "one.wav", "volume": 1.0}, "trigger_2": {"main": "two.wav", "volume": 1.0}}}},)");
+    constexpr int kMiddleRow = 1;
+    auto outcome = scene->play(1);
+    outcome->addStuckValues(0, {windowIndex(0, kMiddleRow, 3)});
+    const int stop = outcome->addStop();
+    outcome->setPaytables(stop, scene->getSCD().getPaytableSet());
+    outcome->addStops(stop, {5, 0, 0, 5, 0});
+    spin(std::move(outcome));
+    run(1);
+    heard.clear();
+    for (int reel = 0; reel < 5; ++reel)
+        reels->StopReel(reel, stop);
+    const auto isPulsing
+        = [this](int reel) { return !reels->getReels()[reel]->getActiveSymbolAtRow(kMiddleRow)->isVisible(); };
+    for (int frame = 0; frame < 120 && !isPulsing(3); ++frame)
+        run(Driver::kFrame);
+    EXPECT_TRUE(isPulsing(3));
+    EXPECT_FALSE(isPulsing(0));
+    EXPECT_THAT(heard, ElementsAre("one.wav"));
 }
 
 TEST_F(ReelSymbolsTest, PlaysWinAnimationsInTheSymbolsPlace)

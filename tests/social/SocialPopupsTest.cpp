@@ -50,4 +50,12 @@ TEST_F(SocialTest, AsksForStarsAgainTwoDaysLater)
         EXPECT_EQ(offer(), isDue);
         stage.clock()->advance(24.0 * 60 * 60);
     }
+    stage.run(0.5f);
+    stage.tap("button_star_0");
+    stage.tap("button_submit");
+    stage.run(0.3f);
+    stage.tap("button_feedback"); // Before the keyboard has come up.
+    stage.run(0.5f);
+    EXPECT_FALSE(stage.canTap("button_feedback"));
+    stage.tap("button_close");
 }

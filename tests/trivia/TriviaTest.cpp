@@ -18,6 +18,7 @@
 #include "trivia/SlotBonusTriviaTsm.h"
 #include "trivia/TriviaManager.h"
 #include "trivia/TriviaReviewScene.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr const char* kTexts[] = {"question", "answer_a", "answer_b", "answer_c", "answer_d", "followup"};
@@ -154,6 +155,22 @@ TEST_F(TriviaTest, PaysByTheGuess)
     ASSERT_EQ(guesses.size(), 1u);
     EXPECT_EQ(guesses[0].at("Guess_0").GetN(), "1");
     EXPECT_EQ(guesses[0].at("Guess_1").GetN(), "2");
+}
+
+TEST_F(TriviaTest, OffersAVIPTheBigWheelOnlyForTheFirstGuess)
+{
+    loadQuestions();
+    data.loadVIP();
+    data.setVIPLevel(1);
+    data.setHavePrizeWheel(true);
+    data.setPrizeInventoryCount("PrizeWheel", 3);
+    GameApplication::transitionToSceneNamed("QoD");
+    EXPECT_TRUE(stage.runUntil([&] { return stage.text("label_d") != " " && stage.canTap("button_b"); }, 30));
+    const auto panel = deepGetChildByName(sceneOnStage(), "label_right")->parent();
+    const int withWheel = panel->childCount();
+    stage.tap("button_b");
+    EXPECT_TRUE(stage.runUntil([&] { return stage.text("label_right").find('+') == std::string::npos; }, 10));
+    EXPECT_EQ(panel->childCount(), withWheel - 1) << "beside the falling prize";
 }
 
 TEST_F(TriviaTest, PaysByModeGuessesAndBet)

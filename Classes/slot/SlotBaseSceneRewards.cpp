@@ -1,0 +1,62 @@
+// What a play brings beside the coins of its lines and bonuses. The rules only state it.
+#include "slot/SlotBaseScene.h"
+
+#include "bank/ZIDManager.h"
+#include "hud/HUDManager.h"
+#include "player/ProgressiveManager.h"
+#include "rules/PaylineSet.h"
+
+namespace {
+constexpr int kFiveOfAKind = 5;
+
+std::vector<std::string> texts(const SymbolNames& names)
+{
+    std::vector<std::string> texts;
+    for (const SymbolName name : names)
+        texts.push_back(name.text());
+    return texts;
+}
+
+// What five of a kind are: "W" when all are wild, empty when a group of different symbols paid.
+SymbolName symbolOfLine(const SymbolNames& line)
+{
+    SymbolName symbol;
+    int wilds = 0;
+    for (const SymbolName name : line) {
+        const SymbolName base = name.base();
+        if (base.startsWith('W')) {
+            if (++wilds == kFiveOfAKind)
+                symbol = Symbols::kWild;
+        } else if (symbol.isEmpty()) {
+            symbol = base;
+        } else if (base != symbol) {
+            return {};
+        }
+    }
+    return symbol;
+}
+}
+
+void SlotBaseScene::rewardPlay(SlotResultSet& result)
+{
+    m_progressiveWinAmount = 0;
+    for (int i = 0; i < result.getJackpots(); ++i)
+        m_progressiveWinAmount += ProgressiveManager::getInstance()->winProgressive(m_slotName);
+
+    const SymbolNames& window = result.getEvalSymbols(0);
+    const int rows = result.getReelRows(0);
+    const int reels = result.getReelColumns(0);
+    if (m_bank.playZodevUviraBonus)
+        m_bankHitIndex = ZIDManager::getInstance()->checkForWinner(m_slotName, getWager(), window, rows, reels);
+
+    HUDManager& hud = *HUDManager::getInstance();
+    if (!symbolThatFills(window).isEmpty())
+        hud.checkAchievementBLACKOUT(m_slotName, getBetMultiple());
+    for (const windata& win : result.getWins(0)) {
+        if (win.kind != WinKind::Line || win.count != kFiveOfAKind)
+            continue;
+        const SymbolNames line
+            = getSymbolsForPayline(window, result.getPaylineSet(0)->getPayline(win.payline), rows, reels);
+        hud.checkAchievement5OAK(m_slotName, symbolOfLine(line).text(), getBetMultiple(), texts(line));
+    }
+}
