@@ -15,6 +15,7 @@
 #include "engine/Renderer.h"
 #include "engine/TextField.h"
 #include "engine/Touch.h"
+#include "engine/Utf8.h"
 #include "engine/View.h"
 #include "engine/Widget.h"
 #include "engine/Workers.h"

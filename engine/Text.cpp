@@ -5,78 +5,16 @@
 #include <string_view>
 #include <utility>
 
-#include "engine/Fonts.h"
 #include "engine/Log.h"
 #include "engine/Pixels.h"
 #include "engine/Renderer.h"
+#include "engine/TextFont.h"
 
 namespace {
-constexpr SDL_Color kInk {255, 255, 255, 255}; // Coloured when drawn.
-
-struct Freeing {
-    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using Picture = std::unique_ptr<SDL_Surface, Freeing>;
-
-// White times its opacity is the opacity in every channel. Where inks meet, the stronger one shows.
-void addInk(SDL_Surface& picture, const SDL_Surface& ink, int left, int top)
-{
-    const int width = std::min(ink.w, picture.w - std::max(left, 0));
-    const int height = std::min(ink.h, picture.h - top);
-    const auto row = [](const SDL_Surface& surface, int y) {
-        return reinterpret_cast<uint32_t*>(
-            static_cast<uint8_t*>(surface.pixels) + static_cast<ptrdiff_t>(y) * surface.pitch);
-    };
-    for (int y = 0; y < height; ++y) {
-        const uint32_t* from = row(ink, y);
-        uint32_t* to = row(picture, top + y) + std::max(left, 0);
-        for (int x = 0; x < width; ++x)
-            to[x] = std::max(to[x] >> 24, from[x] >> 24) * 0x01010101;
-    }
-}
-
-int widthOf(TTF_Font* font, const std::string& line)
-{
-    int width = 0;
-    if (!line.empty())
-        TTF_SizeUTF8(font, line.c_str(), &width, nullptr);
-    return width;
-}
-
-int heightOf(TTF_Font* font) { return std::max(TTF_FontHeight(font), TTF_FontLineSkip(font)); }
-
-// How many bytes fit on one line: up to the last space that does, else as many letters as do.
-size_t fittingLength(TTF_Font* font, std::string_view paragraph, int width)
-{
-    // Piece by piece: the library looks at all it is given, however little fits.
-    constexpr size_t kPiece = 128;
-    size_t length = 0;
-    for (size_t size = kPiece; length < paragraph.size(); size *= 2) {
-        while (size < paragraph.size() && continuesCharacter(paragraph[size]))
-            ++size;
-        const std::string piece(paragraph.substr(0, size));
-        int extent = 0;
-        int characters = 0;
-        TTF_MeasureUTF8(font, piece.c_str(), width, &extent, &characters);
-        length = 0;
-        for (int i = 0; i < std::max(characters, 1) && length < piece.size(); ++i) {
-            do
-                ++length;
-            while (length < piece.size() && continuesCharacter(piece[length]));
-        }
-        if (length < piece.size())
-            break;
-    }
-    if (length == paragraph.size() || paragraph[length] == ' ')
-        return length;
-    const size_t space = paragraph.rfind(' ', length - 1);
-    return space == std::string::npos || space == 0 ? length : space;
-}
-
-void addWrapped(std::vector<std::string>& lines, TTF_Font* font, std::string_view paragraph, int width)
+void addWrapped(std::vector<std::string>& lines, const TextFont& font, std::string_view paragraph, int width)
 {
     while (width > 0 && !paragraph.empty()) {
-        const size_t length = fittingLength(font, paragraph, width);
+        const size_t length = font.fittingLength(paragraph, width);
         if (length == paragraph.size())
             break;
         lines.emplace_back(paragraph.substr(0, length));
@@ -89,7 +27,7 @@ void addWrapped(std::vector<std::string>& lines, TTF_Font* font, std::string_vie
 }
 
 // All lines, with room for an outline on every side.
-Picture drawn(const std::vector<std::string>& lines, TTF_Font* font, Size textSize, int margin, TextAlign align)
+Picture drawn(const std::vector<std::string>& lines, const TextFont& font, Size textSize, int margin, TextAlign align)
 {
     const int width = static_cast<int>(textSize.width) + 2 * margin;
     const int height = static_cast<int>(textSize.height) + 2 * margin;
@@ -104,7 +42,7 @@ Picture drawn(const std::vector<std::string>& lines, TTF_Font* font, Size textSi
     const int lineHeight = (height - 2 * margin) / static_cast<int>(lines.size());
     int top = 0;
     for (const auto& line : lines) {
-        const Picture ink(line.empty() ? nullptr : TTF_RenderUTF8_Blended(font, line.c_str(), kInk));
+        const Picture ink = line.empty() ? nullptr : font.draw(line);
         if (ink)
             addInk(*picture, *ink, static_cast<int>(static_cast<float>(width - ink->w) * shareBefore(align)), top);
         top += lineHeight;
@@ -132,8 +70,6 @@ float shareBefore(TextAlign align)
     }
     return 0;
 }
-
-bool continuesCharacter(char byte) { return (static_cast<uint8_t>(byte) & 0xC0) == 0x80; }
 
 std::shared_ptr<Text> Text::create(const std::string& text, const std::string& font, float fontSize)
 {
@@ -235,19 +171,20 @@ void Text::layOut() const
     m_isLaidOut = true;
     m_lines.clear();
     m_textSize = {};
-    TTF_Font* font = Fonts::get(m_font, m_fontSize);
+    const TextFont font(m_font, m_fontSize);
     if (!font)
         return;
-    for (size_t start = 0; start <= m_text.size();) {
-        const size_t end = std::min(m_text.find('\n', start), m_text.size());
+    const std::string text = font.writable(m_text);
+    for (size_t start = 0; start <= text.size();) {
+        const size_t end = std::min(text.find('\n', start), text.size());
         addWrapped(
-            m_lines, font, std::string_view(m_text).substr(start, end - start), static_cast<int>(m_wrapSize.width));
+            m_lines, font, std::string_view(text).substr(start, end - start), static_cast<int>(m_wrapSize.width));
         start = end + 1;
     }
     int width = 0;
     for (const auto& line : m_lines)
-        width = std::max(width, widthOf(font, line));
-    m_textSize = {static_cast<float>(width), static_cast<float>(heightOf(font) * m_lines.size())};
+        width = std::max(width, font.width(line));
+    m_textSize = {static_cast<float>(width), static_cast<float>(font.lineHeight() * m_lines.size())};
 }
 
 void Text::render()
@@ -263,10 +200,10 @@ void Text::render()
             texture = initialised(new Texture(std::make_unique<Texture::Pixels>(picture.release(), true)));
     };
     const int margin = m_effects.outlineWidth;
-    Picture letters = drawn(m_lines, Fonts::get(m_font, m_fontSize), m_textSize, 0, m_align);
+    Picture letters = drawn(m_lines, TextFont(m_font, m_fontSize), m_textSize, 0, m_align);
     Picture outline;
     if (letters && margin > 0)
-        outline = drawn(m_lines, Fonts::get(m_font, m_fontSize, margin), m_textSize, margin, m_align);
+        outline = drawn(m_lines, TextFont(m_font, m_fontSize, margin), m_textSize, margin, m_align);
     if (outline)
         addInk(*outline, *letters, margin, margin);
     show(m_letters, std::move(letters));

@@ -9,7 +9,6 @@ class Texture;
 
 enum class TextAlign { Left, Center, Right };
 float shareBefore(TextAlign align); // Of the free room: how much lies left of the text.
-bool continuesCharacter(char byte); // Whether it is a further byte of a character in UTF-8.
 
 // A written text: "\n" breaks lines, UTF-8. Its content size is the rendered text's, right after every change.
 class Text : public Node {

@@ -8,6 +8,7 @@
 #include "engine/Clock.h"
 #include "engine/Renderer.h"
 #include "engine/Touch.h"
+#include "engine/Utf8.h"
 
 namespace {
 constexpr uint8_t kPlaceholderOpacity = 128;
