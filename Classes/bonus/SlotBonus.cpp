@@ -199,9 +199,9 @@ bool SlotBonus::slotbonus_trigger(bool entered)
     return true;
 }
 
-void SlotBonus::runTriggerCelebration(float pulses, float seconds)
+void SlotBonus::runTriggerCelebration(float pulses, float seconds, const std::string& soundGroup)
 {
-    playBonusSound("sound_BonusHit", false);
+    playBonusSound("sound_BonusHit", false, soundGroup);
     const SymbolName trigger = m_event ? m_event->symbol : m_triggerSymbol;
     SymbolNames names = m_scene.getSCD().getPaytableSet()->getKeyTriggers(trigger);
     names.insert(names.begin(), trigger);
@@ -263,8 +263,10 @@ bool SlotBonus::slotbonus_depart(bool entered)
 std::shared_ptr<Node> SlotBonus::getActionLayer() const { return m_scene.getActionLayer(); }
 std::shared_ptr<ReelGroupNode> SlotBonus::getReelGroup() const { return m_scene.getReelGroup(); }
 
-uint32_t SlotBonus::playBonusSound(const std::string& name, bool isLooping) const
+uint32_t SlotBonus::playBonusSound(const std::string& name, bool isLooping, const std::string& group) const
 {
     const SoundData_t sound = valueAt(m_config.sounds, name);
-    return sound.main.empty() ? 0 : PlatformLink::playSoundFile(m_scene.getSlotName(), m_scenePath, sound, isLooping);
+    if (sound.main.empty())
+        return 0;
+    return PlatformLink::playSoundFile(group.empty() ? m_scene.getSlotName() : group, m_scenePath, sound, isLooping);
 }

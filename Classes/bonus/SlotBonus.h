@@ -138,9 +138,10 @@ protected:
     std::string getSpecString(const char* key) const; // Of the template.
     double getSpecDouble(const char* key) const;
     int getSpecInt(const char* key) const;
-    uint32_t playBonusSound(const std::string& name, bool isLooping) const; // 0 for one without a file.
+    // 0 for one without a file. It belongs to the slot's sounds unless another group is named.
+    uint32_t playBonusSound(const std::string& name, bool isLooping, const std::string& group = "") const;
     // Sound and symbols; those without an animation pulse so often in that time.
-    void runTriggerCelebration(float pulses = 10, float seconds = 5);
+    void runTriggerCelebration(float pulses = 10, float seconds = 5, const std::string& soundGroup = "");
     void endTriggerCelebration(); // Lets their animations run out.
     int addFurtherStop(); // Played with what the newest stop has. Its number.
     bool startNested(); // The first bonus that was drawn on the present stop; false for none.

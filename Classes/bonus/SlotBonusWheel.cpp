@@ -21,7 +21,7 @@ bool SlotBonusWheel::loadWheelData()
         return false;
     }
     const SpecKeys keys(*m_spec, section);
-    m_wheels = readWheelSets(keys);
+    m_wheels = readWheelSets(keys, WheelSegmentType::Bonus);
     return !m_wheels.empty() && m_config.isFaultless(keys);
 }
 
@@ -66,7 +66,7 @@ bool SlotBonusWheel::slotbonus_trigger(bool entered)
         return false;
     }
     m_timer.mark();
-    runTriggerCelebration(6, 2);
+    runTriggerCelebration(6, 2, "Wheel");
     m_stopIndex = m_startStopIndex;
     m_gameWheel = SAB_GameWheel::create(m_scenePath, scene(),
         {.config = m_spec,

@@ -45,7 +45,7 @@ int segmentIndexByWeight(const WheelSegments& segments, int target)
     return 0;
 }
 
-std::vector<WheelSegments> readWheelSets(const SpecKeys& section)
+std::vector<WheelSegments> readWheelSets(const SpecKeys& section, WheelSegmentType lastKnown)
 {
     const std::vector<std::string> names = section.texts(".wheelSet");
     const int count = section.integer(".segmentCount");
@@ -58,7 +58,7 @@ std::vector<WheelSegments> readWheelSets(const SpecKeys& section)
             const SpecKeys keys = section.under("", name + "." + std::to_string(i));
             const std::string word = keys.text(".type");
             const auto type = wheelSegmentType(word);
-            if (!type)
+            if (!type || *type > lastKnown)
                 return refuse("SAB_Wheel::loadWheelData: Unknown segment type: " + word);
             if (*type == WheelSegmentType::SuperWheel && sets.size() == names.size())
                 return refuse("loadWheelData: a super segment needs a further set");

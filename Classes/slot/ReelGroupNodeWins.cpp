@@ -20,6 +20,8 @@ constexpr int kWinStepTag = 1;
 constexpr float kAllWinsSeconds = 2;
 constexpr int kTotalWinZ = 201;
 constexpr float kTotalWinSize = 160;
+constexpr Color4 kRim {58, 10, 60, 255};
+constexpr float kRimPart = 14; // Of the letters' size.
 constexpr const char* kTotalWin = "totalWinLabel";
 constexpr int kUltraStyle = 2;
 constexpr auto kTriggerPay = static_cast<WinKind>(3);
@@ -123,6 +125,7 @@ std::shared_ptr<Text> ReelGroupNode::createWinLabel(int64_t amount, float fontSi
 {
     auto label = Text::create(commaString(amount, false), m_config->winFont, fontSize);
     label->setAnchor({0.5F, 0.5F});
+    label->setOutline(kRim, static_cast<int>(fontSize / kRimPart)); // The symbols below may be as bright.
     label->setShadow({0, 0, 0, 255}, {3, -3});
     if (m_config->useWinFontColor)
         label->setColor(m_config->winFontColor);
