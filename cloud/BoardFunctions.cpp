@@ -132,7 +132,7 @@ void enterTrophies(const FunctionCall& call)
         const Item profile = call.tables().get(call.table("UProfile"), {{"UUID", textValue(player.first)}});
         const std::string socialID = textIn(profile, "FacebookID");
         submit(call, kTrophyBoard, player.first, textIn(profile, "Name"), socialID.empty() ? "none" : socialID,
-            player.second, progress.sum / static_cast<int64_t>(kAchievements));
+            player.second, progress.sum);
     }
 }
 

@@ -99,10 +99,14 @@ std::string TextFont::writable(const std::string& text) const
     if (isPlain(text))
         return text;
     std::string known;
+    bool isAfterGap = false;
     for (std::string_view rest = text; !rest.empty();) {
         const std::string_view letter = rest.substr(0, bytesOf(rest, 1));
         const uint32_t character = takeCharacter(rest);
-        if (character == '\n' || fontWith(character))
+        const bool isKnown = character == '\n' || fontWith(character);
+        const bool isSpareSpace = character == ' ' && isAfterGap && (known.empty() || known.back() == ' ');
+        isAfterGap = !isKnown;
+        if (isKnown && !isSpareSpace)
             known += letter;
     }
     return known;

@@ -123,4 +123,8 @@ bool DataManager::haveAchievementsForUUID(const std::string& uuid) const
     return m_userAchievements.contains(uuid);
 }
 
-void DataManager::clearAchievementsForUUID(const std::string& uuid) { m_userAchievements.erase(uuid); }
+void DataManager::clearAchievementsForUUID(const std::string& uuid)
+{
+    m_userAchievements.erase(uuid);
+    m_trophyData.erase(uuid);
+}

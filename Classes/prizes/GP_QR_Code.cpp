@@ -11,7 +11,7 @@
 namespace {
 constexpr float kModule = 30;
 constexpr float kLeftGap = 50;
-constexpr float kEdge = 10;
+constexpr float kMargin = 3; // Modules: scanners need a light one.
 constexpr Size kScreen {1920, 1080};
 constexpr Color4 kLight {250, 250, 250, 255};
 }
@@ -24,11 +24,10 @@ std::shared_ptr<Sprite> createQRCode(const std::string& text, float scale)
         return nullptr;
     texture->setPixelExact(true);
     code->setScale(scale);
-    const float edge = kEdge / scale;
     const Size size = code->contentSize();
-    const auto paper = Panel::create({size.width + 2 * edge, size.height + 2 * edge});
+    const auto paper = Panel::create({size.width + 2 * kMargin, size.height + 2 * kMargin});
     paper->setFill({255, 255, 255, 255});
-    paper->setPosition({-edge, -edge});
+    paper->setPosition({-kMargin, -kMargin});
     code->addChild(paper, -1);
     return code;
 }

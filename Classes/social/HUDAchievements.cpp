@@ -54,6 +54,7 @@ void HUDAchievements::fetchOwner() const
 {
     if (m_owner.uuid == DataManager::getInstance()->getPlayerUUID())
         return;
+    DataManager::getInstance()->clearAchievementsForUUID(m_owner.uuid); // Of the last visit.
     PlatformLink::getUserAchievements(m_owner.uuid);
     PlatformLink::queryTrophyData(m_owner.uuid);
 }

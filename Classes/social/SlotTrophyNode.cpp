@@ -85,7 +85,8 @@ void SlotTrophyNode::showText(const char* name, const std::string& text) const
 
 void SlotTrophyNode::configureScene()
 {
-    for (const char* name : {"frame_timer", "label_clock", "button_collect", "glow", "achievement_medal"})
+    for (const char* name :
+        {"frame_timer", "label_clock", "button_collect", "glow", "achievement_medal", "ach_open", "label_open"})
         show(name, false);
     showText("label_earned", "");
     clearTrophy();
@@ -140,6 +141,14 @@ void SlotTrophyNode::configureAchievements()
     }
     if (count == kAchievementsPerSlot)
         showTrophy(static_cast<int>(total));
+    else
+        inviteToTrophy();
+}
+
+void SlotTrophyNode::inviteToTrophy()
+{
+    show("ach_open", true);
+    show("label_open", m_isOwn);
 }
 
 void SlotTrophyNode::showTrophy(int total)
@@ -204,6 +213,7 @@ void SlotTrophyNode::collected()
     clearTrophy();
     for (const char* name : {"frame_timer", "label_clock", "glow"})
         show(name, false);
+    inviteToTrophy();
     if (const auto timer = std::exchange(m_collectTimer, nullptr)) // Which is calling: it must outlive this.
         timer->runAction(Action::removeSelf());
 }

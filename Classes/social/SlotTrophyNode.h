@@ -33,6 +33,7 @@ private:
     void stateEngine();
     void configureAchievements();
     void showTrophy(int total);
+    void inviteToTrophy();
     void clearTrophy();
     void updateLabels();
     void addEvents();

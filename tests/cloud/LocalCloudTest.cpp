@@ -86,7 +86,7 @@ TEST_F(LocalCloudTest, KeepsATrophyOnItsBoardWhenItsAchievementsAreReset)
     invoke("resetAchievements", R"("playerID": "ann", "slotID": "Disco7")");
     EXPECT_EQ(m_cloud->rows("UAchievements").size(), 9u);
     const std::string board = invoke("scanLBTrophy", R"("x": "")");
-    EXPECT_NE(board.find(R"("TrophySize":{"N":"10"})"), std::string::npos) << board;
+    EXPECT_NE(board.find(R"("TrophySize":{"N":"90"})"), std::string::npos) << board;
 }
 
 TEST_F(LocalCloudTest, DrawsPrizesUntilNoneIsLeft)

@@ -42,6 +42,7 @@ TEST_F(TextFontTest, TakesFurtherFontsAndLeavesOutWhatNoneHas)
         EXPECT_EQ(font.writable(name), name);
     EXPECT_EQ(font.writable("A\U0001F984nn\U0001F3FB"), "Ann");
     EXPECT_EQ(font.writable("\U0001F984"), "");
+    EXPECT_EQ(font.writable("\U0001F984 Ann \U0001F984 Lee"), "Ann Lee");
     EXPECT_NE(inkOf("王"), inkOf("小")); // No boxes.
 }
 

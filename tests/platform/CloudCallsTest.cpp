@@ -369,7 +369,7 @@ TEST_F(CloudCallsTest, FillsEveryBoard)
         load(0);
     m_driver.settle();
     EXPECT_EQ(player.getLevelLeader(1)->Level, 9'000);
-    EXPECT_EQ(player.getTrophyLeader(1)->TrophySize, 2'500'000);
+    EXPECT_EQ(player.getTrophyLeader(1)->TrophySize, 22'500'000);
     EXPECT_EQ(player.getTrophyLeader(1)->SlotName, "Aurora");
     EXPECT_EQ(player.getWinLeader(1)->WinAmount, 5'000'000'000);
     EXPECT_EQ(player.getWinLeader(1)->SlotName, "Aurora");

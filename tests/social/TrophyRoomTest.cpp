@@ -98,3 +98,19 @@ TEST_F(TrophyRoomTest, ExplainsASlotsAchievements)
     stage.run(0.5f);
     EXPECT_EQ(stage.text("label_award"), "");
 }
+
+TEST_F(TrophyRoomTest, WaitsForAFriendsNewResults)
+{
+    const std::string ben = "F51E0D00-0000-4000-8000-000000001002";
+    PlatformLink::saveLocalIntForKey(1, "TrophyMessage");
+    data.addAchievementsForUUID(ben, {{{kSlot, 0}, 10}});
+    data.saveTrophyData(ben, {{"CoralDriftCount", 7}});
+    LocalCloud::current()->hold("Invoke", "queryAchievements");
+    hud.showAchievements(ben, "Ben", 3, 1000);
+    stage.run(4);
+    const auto earned = deepGetChildByName<Text>(hud.getHUDNode(), "label_earned"); // The first tile's.
+    ASSERT_TRUE(earned);
+    EXPECT_EQ(earned->text(), "");
+    LocalCloud::current()->release();
+    EXPECT_TRUE(stage.runUntil([&] { return earned->text() == "1"; }, 5));
+}
