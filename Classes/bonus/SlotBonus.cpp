@@ -43,6 +43,7 @@ bool SlotBonus::loadData(
     m_templateName = templateName;
     m_spec = std::move(spec);
     m_scenePath = scenePath;
+    m_keys.emplace(*m_spec, templateName);
     m_triggerCelebrationTime = static_cast<float>(getSpecDouble(".triggerCelebrationTime"));
     if (m_triggerCelebrationTime < 0.1f)
         m_triggerCelebrationTime = kCelebrationSeconds;
@@ -53,7 +54,7 @@ bool SlotBonus::loadData(
         SpriteFrames::addSheet(m_config.symbolSheet);
     }
     preLoad();
-    return isLoaded;
+    return isLoaded && m_config.isFaultless(*m_keys);
 }
 
 bool SlotBonus::loadSpecData()
@@ -61,9 +62,9 @@ bool SlotBonus::loadSpecData()
     return m_config.loadConfigData(m_scenePath, *m_spec, m_templateName, m_scene.getSlotName());
 }
 
-std::string SlotBonus::getSpecString(const char* key) const { return m_spec->getString(m_templateName + key); }
-double SlotBonus::getSpecDouble(const char* key) const { return m_spec->getDouble(m_templateName + key); }
-int SlotBonus::getSpecInt(const char* key) const { return m_spec->getInt(m_templateName + key); }
+std::string SlotBonus::getSpecString(const char* key) const { return m_keys->text(key); }
+double SlotBonus::getSpecDouble(const char* key) const { return m_keys->number(key); }
+int SlotBonus::getSpecInt(const char* key) const { return m_keys->integer(key); }
 
 int64_t SlotBonus::decide(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,
     int triggerCount, const std::vector<int>& countsByReel)

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,7 @@
 #include "base/StateVariable.h"
 #include "engine/Widget.h"
 #include "rules/SlotConfigData.h"
+#include "rules/SpecKeys.h"
 #include "rules/Win.h"
 #include "widgets/MeterManager.h"
 #include "widgets/TaggedWidgets.h"
@@ -146,6 +148,7 @@ protected:
 
     SlotConfigData m_config; // The slot's specification under the template's name.
     std::shared_ptr<const ConfigManager> m_spec;
+    std::optional<SpecKeys> m_keys; // Of the template, once loaded.
     std::string m_templateName;
     std::string m_scenePath;
     std::string m_backgroundFile;

@@ -20,7 +20,7 @@ constexpr const char* kEndingPickPrefix = "pick";
 
 bool SlotBonusFreespin::loadSpecData()
 {
-    m_startingSpinsByCount = m_spec->getIntArray(m_templateName + ".startingSpins");
+    m_startingSpinsByCount = m_keys->integers(".startingSpins");
     m_incrementDelay = static_cast<float>(getSpecDouble(".freespinIncrementDelay"));
     m_usesShark = getSpecInt(".usesShark") != 0;
     if (m_spec->hasTarget(m_templateName + ".alternateFrame")) {
@@ -34,7 +34,7 @@ bool SlotBonusFreespin::loadSpecData()
     m_reelRows = m_config.reelRows;
     m_reelColumns = m_config.reelColumns;
     m_loadedWilds = m_config.getPaytableSet()->getWild();
-    if (!getSpecString(".endingPick").empty() && !m_endingPick.emplace().load(*m_spec, kEndingPickPrefix))
+    if (!getSpecString(".endingPick").empty() && !m_endingPick.emplace().load({*m_spec, kEndingPickPrefix}))
         m_endingPick.reset();
     return isLoaded;
 }

@@ -26,7 +26,7 @@ bool SlotBonusPick::loadSpecData()
     m_skipsCelebration = getSpecInt(".skipTrigCelebration") != 0;
     m_hasMask = getSpecInt(".trigPickMask") != 0;
     m_bonusAfterPick = getSpecString(".bonusAfterPick");
-    m_hasPrizes = m_prizes.load(*m_spec, m_templateName);
+    m_hasPrizes = m_prizes.load(*m_keys);
     return isLoaded;
 }
 

@@ -7,7 +7,7 @@
 
 bool SlotBonusSuperSequence::loadSpecData()
 {
-    m_superSequence.load(*m_spec, m_templateName, "superXFS", chances());
+    m_superSequence.load(*m_keys, "superXFS", chances());
     return SlotBonusFreespin::loadSpecData();
 }
 

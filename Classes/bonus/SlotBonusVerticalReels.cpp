@@ -43,7 +43,7 @@ bool SlotBonusVerticalReels::loadSpecData()
 {
     const auto scale = static_cast<float>(getSpecDouble(".bonusScale"));
     m_bonusLayer->setScale(scale == 0 ? 1 : scale);
-    loadPaylinePatterns(m_templateName);
+    loadPaylinePatterns();
     m_fireworkSounds = m_spec->getStringArray(m_templateName + ".fireworkSounds");
     const bool isLoaded = SlotBonusFreespin::loadSpecData();
     const auto isUsable = [this](const std::vector<int>& pattern) {
@@ -56,12 +56,11 @@ bool SlotBonusVerticalReels::loadSpecData()
     return false;
 }
 
-void SlotBonusVerticalReels::loadPaylinePatterns(const std::string& prefix)
+void SlotBonusVerticalReels::loadPaylinePatterns()
 {
-    const std::string key = prefix + ".paylinePatterns";
     m_paylinePatterns.clear();
-    for (const std::string& name : m_spec->getKeys(key))
-        m_paylinePatterns.push_back(m_spec->getIntArray(key + "." + name));
+    for (const std::string& name : m_keys->members(".paylinePatterns"))
+        m_paylinePatterns.push_back(m_keys->under(".paylinePatterns", name).integers(""));
 }
 
 // Every second pattern is laid from the bottom up.

@@ -13,7 +13,7 @@ public:
     explicit SlotBonusVerticalReels(SlotBaseScene& scene);
 
     bool loadSpecData() override;
-    virtual void loadPaylinePatterns(const std::string& prefix);
+    virtual void loadPaylinePatterns();
     virtual std::shared_ptr<PaylineSet> buildPaylineSet(int rows) const;
     void configureResultStop(int spin, SlotResultSet& result) override;
     void preprocessEvalSymbols(SlotResultSet& result, int stop, int rows, int columns) override;

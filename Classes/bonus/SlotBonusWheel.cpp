@@ -20,8 +20,9 @@ bool SlotBonusWheel::loadWheelData()
         log(LogLevel::Error, "", "SlotBonusWheel::loadWheelData: missing wheel segment sprite sheet");
         return false;
     }
-    m_wheels = readWheelSets(*m_spec, section);
-    return !m_wheels.empty();
+    const SpecKeys keys(*m_spec, section);
+    m_wheels = readWheelSets(keys);
+    return !m_wheels.empty() && m_config.isFaultless(keys);
 }
 
 int64_t SlotBonusWheel::evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,

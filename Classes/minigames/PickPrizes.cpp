@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <optional>
 
-#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "player/DataManager.h"
 #include "rules/SeededRNG.h"
+#include "rules/SpecKeys.h"
 
 namespace {
 std::optional<PickAwardType> typeOf(const PickPrize& prize)
@@ -29,20 +29,20 @@ std::optional<PickAwardType> typeOf(const PickPrize& prize)
     return {};
 }
 
-std::optional<PickPrize> readPrize(const ConfigManager& config, const std::string& key)
+std::optional<PickPrize> readPrize(const SpecKeys& keys)
 {
-    PickPrize prize {.spinAward = config.getInt(key + ".spinAward"),
-        .pickAward = config.getInt(key + ".pickAward"),
-        .coinAward = config.getInt(key + ".coinAward"),
-        .bonusAward = config.getString(key + ".bonus"),
-        .bonusParameters = config.getStringArray(key + ".bonusParameters"),
-        .stopAward = config.getInt(key + ".stop"),
-        .allAward = config.getInt(key + ".all"),
-        .hitMusic = config.getString(key + ".hitMusic"),
-        .weight = std::max(config.getInt(key + ".weight"), 0),
-        .spriteName = config.getString(key + ".awardSpriteName"),
-        .animation = config.getString(key + ".awardSpriteAnimation"),
-        .isRequired = config.getInt(key + ".required") == 1};
+    PickPrize prize {.spinAward = keys.integer(".spinAward"),
+        .pickAward = keys.integer(".pickAward"),
+        .coinAward = keys.integer(".coinAward"),
+        .bonusAward = keys.text(".bonus"),
+        .bonusParameters = keys.texts(".bonusParameters"),
+        .stopAward = keys.integer(".stop"),
+        .allAward = keys.integer(".all"),
+        .hitMusic = keys.text(".hitMusic"),
+        .weight = std::max(keys.integer(".weight"), 0),
+        .spriteName = keys.text(".awardSpriteName"),
+        .animation = keys.text(".awardSpriteAnimation"),
+        .isRequired = keys.integer(".required") == 1};
     const auto type = typeOf(prize);
     if (!type) {
         log(LogLevel::Error, "", "PickAward::init:Error: Invalid award.");
@@ -58,16 +58,16 @@ int64_t PickPrize::coins() const
     return int64_t {coinAward} * std::max(DataManager::getInstance()->getBetMultiple(), 1); // 0 before the first bet.
 }
 
-bool PickPrizes::load(const ConfigManager& config, const std::string& keyPrefix)
+bool PickPrizes::load(const SpecKeys& keys)
 {
-    m_boxCount = config.getInt(keyPrefix + ".boxCount");
-    m_startingPicks = std::max(config.getInt(keyPrefix + ".startingPicks"), 1);
-    m_isLimited = config.getInt(keyPrefix + ".pickLimit") != 0;
+    m_boxCount = keys.integer(".boxCount");
+    m_startingPicks = std::max(keys.integer(".startingPicks"), 1);
+    m_isLimited = keys.integer(".pickLimit") != 0;
     m_prizes.clear();
     m_totalWeight = 0;
     int required = 0;
-    for (const std::string& name : config.getKeys(keyPrefix + ".prizes")) {
-        const auto prize = readPrize(config, keyPrefix + ".prizes." + name);
+    for (const std::string& name : keys.members(".prizes")) {
+        const auto prize = readPrize(keys.under(".prizes", name));
         if (!prize)
             return false;
         m_prizes.push_back(*prize);
@@ -78,7 +78,7 @@ bool PickPrizes::load(const ConfigManager& config, const std::string& keyPrefix)
     }
     if (m_boxCount > 0 && (required >= m_boxCount || m_totalWeight > 0))
         return true;
-    log(LogLevel::Error, "", "pick %s: no boxes, or too few prizes for %d", keyPrefix.c_str(), m_boxCount);
+    log(LogLevel::Error, "", "pick %s: no boxes, or too few prizes for %d", keys.prefix().c_str(), m_boxCount);
     return false;
 }
 

@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-class ConfigManager;
 class SeededRNG;
+class SpecKeys;
 
 enum class PickAwardType { Spins, Picks, Coins, Bonus, Stop, All, Parameters };
 
@@ -38,7 +38,7 @@ struct PickPrize {
 class PickPrizes {
 public:
     // False, with a log line, when the boxes could not be filled.
-    bool load(const ConfigManager& config, const std::string& keyPrefix);
+    bool load(const SpecKeys& keys);
 
     // For each pick, in order, the place of its prize. Further entries than boxes are never shown.
     std::vector<int> drawSequence(SeededRNG& random) const;

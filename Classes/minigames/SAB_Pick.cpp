@@ -13,6 +13,7 @@
 #include "minigames/PickAward.h"
 #include "platform/PlatformLink.h"
 #include "rules/SeededRNG.h"
+#include "rules/SpecKeys.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -139,7 +140,7 @@ bool SAB_Pick::loadBonusFiles()
 
 bool SAB_Pick::loadPrizes()
 {
-    if (!m_prizes.load(*m_config, m_keyPrefix))
+    if (!m_prizes.load(SpecKeys(*m_config, m_keyPrefix)))
         return false;
     for (int i = 0; i < m_prizes.count(); ++i) // A missing picture should show now, not in an opened box.
         if (!PickAward::create(*m_config, m_keyPrefix, m_prizes.at(i)))

@@ -8,6 +8,7 @@
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/SpriteFrames.h"
+#include "rules/SpecKeys.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -70,7 +71,7 @@ bool SAB_Wheel::loadWheelData()
     if (sheet.empty())
         return fail("SAB_Wheel::loadWheelData: missing wheel segment sprite sheet");
     SpriteFrames::addSheet(sheet);
-    m_sets = readWheelSets(config, section);
+    m_sets = readWheelSets(SpecKeys(config, section));
     return !m_sets.empty() && hasFramesOfAllSets();
 }
 

@@ -2,8 +2,8 @@
 
 #include <iterator>
 
-#include "base/ConfigManager.h"
 #include "engine/Log.h"
+#include "rules/SpecKeys.h"
 
 namespace {
 constexpr size_t kMostSets = 2;
@@ -45,28 +45,28 @@ int segmentIndexByWeight(const WheelSegments& segments, int target)
     return 0;
 }
 
-std::vector<WheelSegments> readWheelSets(const ConfigManager& config, const std::string& section)
+std::vector<WheelSegments> readWheelSets(const SpecKeys& section)
 {
-    const std::vector<std::string> names = config.getStringArray(section + ".wheelSet");
-    const int count = config.getInt(section + ".segmentCount");
+    const std::vector<std::string> names = section.texts(".wheelSet");
+    const int count = section.integer(".segmentCount");
     if (names.empty() || names.size() > kMostSets || count <= 0)
         return refuse("loadWheelData: a wheel has one or two sets of segments");
     std::vector<WheelSegments> sets;
     for (const std::string& name : names) {
         WheelSegments& segments = sets.emplace_back();
         for (int i = 0; i < count; ++i) {
-            const std::string key = section + "." + name + "." + std::to_string(i);
-            const std::string word = config.getString(key + ".type");
+            const SpecKeys keys = section.under("", name + "." + std::to_string(i));
+            const std::string word = keys.text(".type");
             const auto type = wheelSegmentType(word);
             if (!type)
                 return refuse("SAB_Wheel::loadWheelData: Unknown segment type: " + word);
             if (*type == WheelSegmentType::SuperWheel && sets.size() == names.size())
                 return refuse("loadWheelData: a super segment needs a further set");
-            segments[i] = {.name = config.getString(key + ".name"),
-                .image = config.getString(key + ".image"),
+            segments[i] = {.name = keys.text(".name"),
+                .image = keys.text(".image"),
                 .type = *type,
-                .weight = config.getInt(key + ".weight"),
-                .value = config.getInt(key + ".value")};
+                .weight = keys.integer(".weight"),
+                .value = keys.integer(".value")};
         }
         if (wheelWeight(segments) <= 0)
             return refuse("loadWheelData: a wheel without weights");

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-class ConfigManager;
+class SpecKeys;
 
 enum class WheelSegmentType { Numeric, SuperWheel, Bonus, Bells, Prize };
 
@@ -26,4 +26,4 @@ std::optional<WheelSegmentType> wheelSegmentType(std::string_view word); // As c
 int wheelWeight(const WheelSegments& segments); // Of all together.
 int segmentIndexByWeight(const WheelSegments& segments, int target); // 0, with a log line, at the total or above.
 // The main wheel, then the super wheel if there is one. Empty, with a log line, when a wheel could not be played.
-std::vector<WheelSegments> readWheelSets(const ConfigManager& config, const std::string& section);
+std::vector<WheelSegments> readWheelSets(const SpecKeys& section);

@@ -46,7 +46,7 @@ bool SlotConfigData::loadConfigData(
     loadWildReplicator(keys);
     loadOverrides(keys);
     loadBurstingSymbols(keys);
-    return keys.fault().empty() || reportFault(keys.fault());
+    return isFaultless(keys);
 }
 
 void SlotConfigData::loadGeneralData(const ConfigManager& spec, const SpecKeys& keys)

@@ -33,6 +33,7 @@ public:
         const std::string& slotName);
 
     bool hasPlayableReels() const; // Tells what is wrong with them.
+    bool isFaultless(const SpecKeys& read) const; // Tells what is no number.
 
     const std::shared_ptr<PaylineSet>& getPaylineSet() const { return m_paylineSet; }
     const std::shared_ptr<PaytableSet>& getPaytableSet() const { return m_paytableSet; }

@@ -6,11 +6,17 @@
 #include "engine/Log.h"
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
+#include "rules/SpecKeys.h"
 
 bool SlotConfigData::reportFault(const std::string& fault) const
 {
-    log(LogLevel::Error, "specification", "%s: %s", slotName.c_str(), fault.c_str());
+    log(LogLevel::Error, "", "%s: %s", slotName.c_str(), fault.c_str());
     return false;
+}
+
+bool SlotConfigData::isFaultless(const SpecKeys& read) const
+{
+    return read.fault().empty() || reportFault(read.fault());
 }
 
 bool SlotConfigData::hasPlayableReels() const

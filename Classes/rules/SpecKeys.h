@@ -36,6 +36,7 @@ public:
     std::vector<std::string> members(const char* key) const; // In the order of the file.
     SpecKeys under(const char* key, const std::string& member) const;
 
+    const std::string& prefix() const { return m_prefix; }
     const std::string& fault() const { return *m_fault; } // The first, also of those under this prefix; or empty.
 
 private:

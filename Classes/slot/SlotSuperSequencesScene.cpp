@@ -1,11 +1,13 @@
 #include "slot/SlotSuperSequencesScene.h"
 
+#include "rules/SpecKeys.h"
 #include "slot/ReelGroupNode.h"
 
 bool SlotSuperSequencesScene::loadSpecData(const std::string& prefix)
 {
-    m_superSequence.load(*m_spec, prefix, "superXB");
-    return SlotBaseScene::loadSpecData(prefix);
+    const SpecKeys keys(*m_spec, prefix);
+    m_superSequence.load(keys, "superXB");
+    return SlotBaseScene::loadSpecData(prefix) && m_config.isFaultless(keys);
 }
 
 std::shared_ptr<SlotResultSet> SlotSuperSequencesScene::evaluatePlay(uint32_t seed, const SlotConfigData& spec)

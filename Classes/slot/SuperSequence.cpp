@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
 #include "engine/Sprite.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotConfigData.h"
+#include "rules/SpecKeys.h"
 #include "rules/SymbolSet.h"
 
 namespace {
@@ -19,17 +19,16 @@ constexpr const char* kColumnParts[] = {"_d", "_c", "_b", "_a"};
 int drawUpTo(SeededRNG& random, int most) { return static_cast<int>(random.randMod(static_cast<uint32_t>(most) + 1)); }
 }
 
-void SuperSequence::load(
-    const ConfigManager& spec, const std::string& prefix, const std::string& runKey, Chances chances)
+void SuperSequence::load(const SpecKeys& keys, const std::string& runKey, Chances chances)
 {
     m_runName = runKey;
-    m_longestRun = spec.getInt(prefix + "." + runKey);
-    m_symbols = spec.getStringArray(prefix + ".superSequenceSymbols");
-    m_burstFile = spec.getString(prefix + ".symbolBurstPList");
+    m_longestRun = keys.integer(("." + runKey).c_str());
+    m_symbols = keys.texts(".superSequenceSymbols");
+    m_burstFile = keys.text(".symbolBurstPList");
     if (chances == Chances::Weighted)
-        m_weights = spec.getIntArray(prefix + ".superSequenceSymbolWeights");
-    m_weightTotal = spec.getInt(prefix + ".superWeightTotal");
-    m_longestRuns = spec.getIntArray(prefix + "." + runKey + "List");
+        m_weights = keys.integers(".superSequenceSymbolWeights");
+    m_weightTotal = keys.integer(".superWeightTotal");
+    m_longestRuns = keys.integers(("." + runKey + "List").c_str());
     if (isValid())
         return;
     log(LogLevel::Error, "", "Missing symbols for superSequence, aborting");

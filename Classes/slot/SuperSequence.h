@@ -5,11 +5,11 @@
 #include <string>
 #include <vector>
 
-class ConfigManager;
 class Node;
 class ReelStripSet;
 class SeededRNG;
 class SlotConfigData;
+class SpecKeys;
 
 // Strips that end in a long run of one drawn symbol, and the cloud of that symbol that announces it.
 class SuperSequence {
@@ -19,8 +19,7 @@ public:
     enum class Chances { Weighted, Equal }; // Equal ones also without weights.
 
     // `runKey` is the key of the longest run. A specification that can't be drawn from plays plain strips.
-    void load(const ConfigManager& spec, const std::string& prefix, const std::string& runKey,
-        Chances chances = Chances::Weighted);
+    void load(const SpecKeys& keys, const std::string& runKey, Chances chances = Chances::Weighted);
     std::optional<std::string> drawSymbol(SeededRNG& random, SingleSymbol single);
     // Copies of the strips, each with a run of its own length. A column symbol comes in its four parts.
     std::shared_ptr<ReelStripSet> extend(const ReelStripSet& strips, int reels,

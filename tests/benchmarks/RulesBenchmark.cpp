@@ -98,7 +98,7 @@ int measure(const std::string& title, const std::string& specification, long pla
 {
     std::string fault = "it can't be read, or has no wager";
     setLogListener([&](const LogLine& line) {
-        if (line.tag == "specification")
+        if (line.level == LogLevel::Error && line.tag.empty()) // The game's own; the last one ended it.
             fault = line.text;
     });
     RulesSceneOf<Scene> scene(specification, title);

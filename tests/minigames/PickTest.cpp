@@ -3,6 +3,7 @@
 #include "minigames/SAB_Pick.h"
 #include "popups/PopupTest.h"
 #include "rules/SeededRNG.h"
+#include "rules/SpecKeys.h"
 #include "support/TestLog.h"
 
 namespace {
@@ -39,7 +40,7 @@ TEST(PickPrizesTest, DrawsByWeightAndTakesNoValueMoreThanItNeeds)
     for (const Draw& draw : draws) {
         SCOPED_TRACE(draw.pick);
         PickPrizes prizes;
-        ASSERT_TRUE(prizes.load(*configured(draw.pick), "pick"));
+        ASSERT_TRUE(prizes.load(SpecKeys(*configured(draw.pick), "pick")));
         SeededRNG random(1), counting(1);
         std::vector<int> sequence = prizes.drawSequence(random);
         std::sort(sequence.begin(), sequence.end());
@@ -55,7 +56,7 @@ TEST(PickPrizesTest, RefusesWhatCouldNeverFillItsBoxes)
     for (const char* pick : {R"("boxCount": 0, "prizes": {"a": {"coinAward": 1, "weight": 1}})", R"("boxCount": 2)",
              R"("boxCount": 2, "prizes": {"a": {"coinAward": 1, "required": 1}, "b": {"coinAward": 1}})",
              R"("boxCount": 1, "prizes": {"a": {"coinAward": 1, "weight": 1}, "nothing": {"weight": 1}})"})
-        EXPECT_FALSE(PickPrizes().load(*configured(pick), "pick")) << pick;
+        EXPECT_FALSE(PickPrizes().load(SpecKeys(*configured(pick), "pick"))) << pick;
     EXPECT_EQ(takeLog().size(), 4);
 }
 

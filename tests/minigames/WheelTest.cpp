@@ -5,6 +5,7 @@
 #include "minigames/SAB_GameWheel.h"
 #include "minigames/SAB_Wheel.h"
 #include "popups/PopupTest.h"
+#include "rules/SmallTitle.h"
 #include "support/RulesScene.h"
 #include "support/TestLog.h"
 
@@ -204,7 +205,7 @@ private:
 class WheelScene : public RulesScene {
 public:
     WheelScene()
-        : RulesScene("{}")
+        : RulesScene(smallTitle())
     {
     }
     SlotBonus* getBonusTemplate(const std::string& name) const override

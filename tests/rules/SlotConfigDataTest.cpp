@@ -97,20 +97,19 @@ TEST(SlotConfigDataTest, RefusesABonusThatCannotBePlayedAsWritten)
 {
     const std::string reels
         = R"("freespin": {"startingSpins": [5], "symbolSheet": "none", "strips": {"1": ["A"]}, "symbols": {"A": ""},)";
-    struct {
-        const char* sizes;
-        bool isPlayable;
-    } const cases[] = {
-        {R"("reelColumns": 1, "reelRows": 3, "symbolHeight": 100)", true},
-        {R"("reelRows": 3, "symbolHeight": 100)", false},
-        {R"("reelColumns": 1, "symbolHeight": 100)", false},
-        {R"("reelColumns": 1, "reelRows": 3)", false},
+    const std::string sizes = "Test: freespin needs reelColumns, reelRows and symbolHeight above 0";
+    const std::pair<const char*, std::string> cases[] = {
+        {R"("reelColumns": 1, "reelRows": 3, "symbolHeight": 100)", ""},
+        {R"("reelRows": 3, "symbolHeight": 100)", sizes},
+        {R"("reelColumns": 1, "symbolHeight": 100)", sizes},
+        {R"("reelColumns": 1, "reelRows": 3)", sizes},
+        {R"("reelColumns": 1, "reelRows": 3, "symbolHeight": 100, "usesShark": "1")",
+            "Test: freespin.usesShark is no number"},
     };
-    for (const auto& test : cases) {
-        const RulesScene scene(smallTitle("", R"("bonuses": ["freespin"],)" + reels + test.sizes + "},"));
-        EXPECT_EQ(scene.isReady(), test.isPlayable) << test.sizes;
-        EXPECT_EQ(std::ranges::count(takeLog(), "Test: freespin needs reelColumns, reelRows and symbolHeight above 0"),
-            test.isPlayable ? 0 : 1);
+    for (const auto& [keys, line] : cases) {
+        const RulesScene scene(smallTitle("", R"("bonuses": ["freespin"],)" + reels + keys + "},"));
+        EXPECT_EQ(scene.isReady(), line.empty()) << keys;
+        EXPECT_EQ(std::ranges::count(takeLog(), line), line.empty() ? 0 : 1) << keys;
     }
 }
 

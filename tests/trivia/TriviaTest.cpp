@@ -10,6 +10,7 @@
 #include "engine/Text.h"
 #include "popups/PopupTest.h"
 #include "rules/SlotResultSet.h"
+#include "rules/SmallTitle.h"
 #include "shell/GameApplication.h"
 #include "support/RulesScene.h"
 #include "support/TestLog.h"
@@ -177,7 +178,7 @@ TEST_F(TriviaTest, PaysByModeGuessesAndBet)
 {
     data.loadVIP();
     data.setVIPLevel(1); // 10 % more for the question of the day.
-    BetScene scene(R"({"wagerMultiplier": 20, "basegame": {}})");
+    BetScene scene(smallTitle());
     const std::string rows = R"("triviaPays": {"high": [100, 50, 25, 10], "none": [0]}, "triviaWeights": [5, 0])";
     using Paid = std::vector<int64_t>;
     scene.betMultiple = 5;
