@@ -239,7 +239,7 @@ bool Audio::init()
         silenceALSA();
         m_impl->isOpen = openDevice(nullptr);
         if (!m_impl->isOpen)
-            log(LogLevel::Warning, "audio", "no sound device: playing without sound");
+            log(LogLevel::Debug, "audio", "no sound device: playing without sound");
     }
     m_impl->isOpen = m_impl->isOpen || openDevice("dummy");
     if (m_impl->isOpen)
