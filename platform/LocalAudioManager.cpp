@@ -63,13 +63,15 @@ uint32_t LocalAudioManager::playSoundFileLead(const std::string& lead, const std
 }
 
 uint32_t LocalAudioManager::fadeInSoundFileLead(const std::string& lead, const std::string& main,
-    const std::string& tail, double volume, bool loop, double, const std::string& group, float fadeSeconds)
+    const std::string& tail, double volume, bool loop, double masterFraction, const std::string& group,
+    float fadeSeconds)
 {
     return start({.lead = lead,
         .main = main,
         .tail = tail,
         .volume = volume,
         .loops = loop,
+        .masterFraction = masterFraction,
         .group = group,
         .fadeInSeconds = fadeSeconds});
 }
@@ -91,8 +93,6 @@ void LocalAudioManager::build(const Request& request)
     player->setGroup(request.group);
     {
         const std::lock_guard lock(m_tableMutex);
-        if (request.fadeInSeconds)
-            player->setMasterVolume(m_masterVolume);
         if (m_isMuted && !isMuteException(request.group))
             player->mute();
         m_players[request.index] = std::move(player); // From here on the engine thread's, which destroys it too.
@@ -237,7 +237,6 @@ bool LocalAudioManager::isMuteException(const std::string& group) const
 void LocalAudioManager::setMasterVolume(float fraction)
 {
     const std::lock_guard lock(m_tableMutex);
-    m_masterVolume = fraction;
     for (const auto& [index, player] : m_players)
         player->setMasterVolume(fraction);
 }

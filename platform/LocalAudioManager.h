@@ -31,7 +31,7 @@ public:
     void muteWithException(const std::string& group);
     void unMute();
     void resetMuteExceptions();
-    void setMasterVolume(float fraction);
+    void setMasterVolume(float fraction); // Of what plays; a new sound brings its own.
 
     // For the players.
     std::shared_ptr<ManagedAudioPlayer> getPlayerForIndex(uint32_t index);
@@ -53,6 +53,5 @@ private:
     uint32_t m_nextIndex = 1;
     std::map<uint32_t, std::shared_ptr<ManagedAudioPlayer>> m_players;
     std::vector<std::string> m_muteExceptions;
-    float m_masterVolume = 1;
     bool m_isMuted = false;
 };

@@ -151,9 +151,9 @@ void ManagedAudioPlayer::dismiss()
 }
 
 // Squared, so that equal steps of the setting sound alike.
-double ManagedAudioPlayer::computeAdjustedVolume(double volume) const
+double ManagedAudioPlayer::getAdjustedVolume() const
 {
-    return m_isMuted ? 0 : volume * m_masterVolume * m_masterVolume;
+    return m_isMuted ? 0 : m_volume * m_masterVolume * m_masterVolume;
 }
 
 void ManagedAudioPlayer::applyVolume()
@@ -186,26 +186,21 @@ void ManagedAudioPlayer::duckVolume(double factor)
         Audio::get().setVolume(m_audioId, static_cast<float>(getAdjustedVolume() * factor));
 }
 
-void ManagedAudioPlayer::resetVolume()
-{
-    m_volume = getAdjustedVolume();
-    Audio::get().setVolume(m_audioId, static_cast<float>(m_volume));
-}
+void ManagedAudioPlayer::resetVolume() { applyVolume(); }
 
 void ManagedAudioPlayer::fadeInToVolume(float target, float seconds)
 {
     if (seconds <= 0)
         log(LogLevel::Error, kTag, "Zero fade time");
     m_volume = 0;
-    const double level = computeAdjustedVolume(target);
     begin();
-    startFade(0, level, seconds, "fadeInToVolume delete lifeline");
+    startFade(0, target, seconds, "fadeInToVolume delete lifeline");
 }
 
 void ManagedAudioPlayer::fadeOutWithDuration(float seconds, bool pauseAfterwards)
 {
     m_pausesAfterFade = pauseAfterwards;
-    startFade(getAdjustedVolume(), 0, seconds, "fadeOutWithDuration delete lifeline on entry");
+    startFade(m_volume, 0, seconds, "fadeOutWithDuration delete lifeline on entry");
 }
 
 // Takes the place of a fade that is still going on.
@@ -244,8 +239,8 @@ void ManagedAudioPlayer::doVolumeFade(const FadeToken& token)
     }
     const double elapsed = static_cast<double>(Clock::current()->steadyNanoseconds() - m_fadeStartNanoseconds) / 1e9;
     const double progress = m_fadeSeconds > 0 ? std::min(elapsed / m_fadeSeconds, 1.0) : 1.0;
-    m_volume = m_fadeFrom + progress * (m_fadeTo - m_fadeFrom); // The level that the engine plays, from here on.
-    Audio::get().setVolume(m_audioId, m_isMuted ? 0 : static_cast<float>(m_volume));
+    m_volume = m_fadeFrom + progress * (m_fadeTo - m_fadeFrom);
+    applyVolume();
     if (std::abs(m_volume - m_fadeTo) < kFadeTolerance)
         endFade(token);
     else

@@ -41,8 +41,7 @@ public:
 private:
     using FadeToken = std::shared_ptr<std::atomic<bool>>; // True while the fade goes on.
     const std::string& getCurrentSoundFile() const;
-    double computeAdjustedVolume(double volume) const;
-    double getAdjustedVolume() const { return computeAdjustedVolume(m_volume); }
+    double getAdjustedVolume() const; // What the engine plays.
     bool isInEngine() const;
     void playStage(PlayerStage stage);
     void halt();
@@ -63,7 +62,7 @@ private:
     double m_requestedVolume = 0;
     double m_masterVolume = 1;
     int64_t m_fadeStartNanoseconds = 0;
-    double m_fadeFrom = 0; // Both as the engine plays them.
+    double m_fadeFrom = 0;
     double m_fadeTo = 0;
     float m_fadeSeconds = 0;
     bool m_pausesAfterFade = false;

@@ -325,6 +325,7 @@ public:
     static void getFBProfile(const std::string& requestData, const std::string& graphId);
     static void getFBPhoto(const std::string& fbid);
     static void shareFBLink(const std::string& link);
+    static bool canInviteFriends(); // Whether inviteFriends() leads anywhere on this platform.
     static void inviteFriends(const std::string& url);
     static void getFriends();
     static void loadPlayer(const std::string& uuid, const std::string& name, int unused);

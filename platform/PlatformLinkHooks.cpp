@@ -54,6 +54,7 @@ void PlatformLink::cancelRefresh() { }
 
 void PlatformLink::playerUsedCoupon(const std::string&, const std::string&, const std::string&, int) { }
 void PlatformLink::getFBPhoto(const std::string&) { }
+bool PlatformLink::canInviteFriends() { return false; }
 void PlatformLink::inviteFriends(const std::string&) { }
 void PlatformLink::getFriends() { }
 void PlatformLink::loadPlayer(const std::string&, const std::string&, int) { }

@@ -61,6 +61,7 @@ void HUDManager::updateHUDRack()
         if (DataManager::getInstance()->getPlayerVIPTierIndex() == kCyclingTier)
             hueCycleRack();
     }
+    bindSparks(); // A new member's first bell coin comes with the rack.
     if (const auto scene = m_scene.lock())
         scene->updateVIP();
 }

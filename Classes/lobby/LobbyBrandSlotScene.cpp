@@ -65,6 +65,16 @@ bool LobbyBrandSlotScene::loadScene()
     return true;
 }
 
+bool LobbyBrandSlotScene::state_idle(bool entered)
+{
+    const DataManager& data = *DataManager::getInstance();
+    if (data.getVIPJoinFlag() != m_checkedJoinFlag)
+        checkJoinVIP();
+    if (m_iceBreakerButton && data.hasMonetized())
+        m_iceBreakerButton->setVisible(false);
+    return LobbySlotScene::state_idle(entered);
+}
+
 void LobbyBrandSlotScene::remind(const char* id, int days, const std::string& text)
 {
     const std::string name = DataManager::getInstance()->getPlayerFirstName();

@@ -13,6 +13,8 @@ public:
     bool loadScene() override;
     bool setupSceneRootNode(const std::shared_ptr<Node>& root) override;
 
+    bool state_idle(bool entered) override; // Follows what the player joins and buys here.
+
     // Shows the popup of the first check that fires, then an offer, then what others have queued.
     void checkPopups() override;
 
@@ -45,4 +47,6 @@ protected:
 
 private:
     bool queue(int popup);
+
+    int m_checkedJoinFlag = 0;
 };

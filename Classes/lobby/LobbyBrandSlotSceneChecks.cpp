@@ -72,7 +72,8 @@ bool LobbyBrandSlotScene::checkJoinVIP()
 {
     log("checkJoinVIP");
     const DataManager& data = *DataManager::getInstance();
-    if (data.getVIPJoinFlag() == 0)
+    m_checkedJoinFlag = data.getVIPJoinFlag();
+    if (m_checkedJoinFlag == 0)
         return false;
     if (data.getVIPLevel() <= 0) {
         runAction(Action::sequence({Action::delay(kRetrySeconds), Action::call([this] { repeatCheckJoinVIP(); })}));
@@ -159,7 +160,8 @@ bool LobbyBrandSlotScene::checkLoginFB()
 bool LobbyBrandSlotScene::checkFBInvite()
 {
     const DataManager& data = *DataManager::getInstance();
-    return !data.hasShownLoginFB() && data.isLoggedIntoFacebook() && isDrawn(kAskPercent) && queue(HUDTabInvite);
+    return PlatformLink::canInviteFriends() && !data.hasShownLoginFB() && data.isLoggedIntoFacebook()
+        && isDrawn(kAskPercent) && queue(HUDTabInvite);
 }
 
 bool LobbyBrandSlotScene::checkFBFriends()

@@ -60,7 +60,10 @@ bool HUDFriendsPanel::loadLabels(const std::shared_ptr<Node>& node)
 
 bool HUDFriendsPanel::loadButtons(const std::shared_ptr<Node>& node)
 {
-    return HUDPanel::loadButtons(node) && configureButton(InviteButton, findButton(node, "button_invite"));
+    const auto invite = findButton(node, "button_invite");
+    if (invite)
+        invite->setVisible(PlatformLink::canInviteFriends());
+    return HUDPanel::loadButtons(node) && configureButton(InviteButton, invite);
 }
 
 void HUDFriendsPanel::buttonListener(Widget& sender, WidgetEvent event)

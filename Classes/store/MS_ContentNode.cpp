@@ -38,8 +38,9 @@ void MS_ContentNode::setSceneSize(Size size)
 {
     m_sceneSize = size;
     m_tabPanel->setContentSize(size);
-    if (!parent()) // Not the shown page.
+    const auto list = scrollView();
+    if (!parent() || !list) // Not the shown page.
         return;
-    m_scrollView->setInnerSize(size);
-    m_scrollView->jumpToTop();
+    list->setInnerSize(size);
+    list->jumpToTop();
 }

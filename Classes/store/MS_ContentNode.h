@@ -29,11 +29,11 @@ protected:
 
     const std::shared_ptr<Node>& scene() const { return m_scene; }
     const std::shared_ptr<Node>& tabPanel() const { return m_tabPanel; }
-    const std::shared_ptr<ScrollView>& scrollView() const { return m_scrollView; }
+    std::shared_ptr<ScrollView> scrollView() const { return m_scrollView.lock(); } // Null once the store has gone.
     void setSceneSize(Size size); // The panel's too. What is longer than before is scrolled to its top.
 
 private:
-    std::shared_ptr<ScrollView> m_scrollView;
+    std::weak_ptr<ScrollView> m_scrollView; // Holds the shown page.
     std::shared_ptr<Node> m_scene;
     std::shared_ptr<Node> m_tabPanel;
     Size m_sceneSize;

@@ -1,4 +1,7 @@
+#include <cmath>
+
 #include "popups/PopupTest.h"
+#include "widgets/NodeHelpers.h"
 
 // What the bar shows once the meters have come to rest.
 TEST_F(PopupTest, BarShowsEachBalance)
@@ -26,4 +29,18 @@ TEST_F(PopupTest, BarShowsEachBalance)
         stage.run(1);
         EXPECT_EQ(stage.text(label), text) << what;
     }
+}
+
+TEST_F(PopupTest, BarSendsANewMembersBellCoinToTheBells)
+{
+    data.setVIPLevel(1);
+    hud.updateHUDRack();
+    hud.HUDXPAnimation();
+    stage.run(0.48f);
+    const auto place = [this](const char* name) {
+        const auto node = deepGetChildByName(hud.getHUDNode(), name);
+        return node->parent()->toWorld(node->position());
+    };
+    const Vec2 coin = place("coin_bell"), bells = place("bell_icon");
+    EXPECT_LT(std::hypot(coin.x - bells.x, coin.y - bells.y), 60);
 }

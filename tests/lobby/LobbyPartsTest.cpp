@@ -103,3 +103,23 @@ TEST_F(LobbyPartsTest, PaysNewMembersOnce)
     EXPECT_EQ(data.getZodevUvira(), 200);
     EXPECT_EQ(data.getVIPJoinFlag(), 0);
 }
+
+TEST_F(LobbyPartsTest, FollowsWhatThePlayerJoinsAndBuysThere)
+{
+    data.setHasShownVIP();
+    arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
+    closeOffers();
+    EXPECT_TRUE(stage.canTap("button_icebreaker"));
+    data.addPurchase();
+    stage.run(0.1f);
+    EXPECT_FALSE(stage.canTap("button_icebreaker"));
+
+    data.setVIPJoinFlag(1);
+    stage.run(1);
+    data.setVIPLevel(1); // The mail is confirmed.
+    stage.run(12);
+    stage.tap("button_collect");
+    EXPECT_EQ(data.getVIPJoinFlag(), 0);
+    stage.run(30);
+    EXPECT_FALSE(stage.canTap("button_collect"));
+}

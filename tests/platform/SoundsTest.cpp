@@ -111,6 +111,33 @@ TEST_F(SoundsTest, StartsAtTheRightVolume)
     EXPECT_THAT(m_volumes, ElementsAre(FloatEq(0.2f), 0, 1));
 }
 
+// The tail starts as loud as the main part has become.
+TEST_F(SoundsTest, FadesInToThePlayersVolume)
+{
+    for (const double atStart : {0.5, 0.0}) {
+        m_volumes.clear();
+        const uint32_t index
+            = m_sounds.fadeInSoundFileLead("", "main.ogg", "tail.ogg", 0.8, true, atStart, "Lobby", 0.2f);
+        m_driver.run(0.5f);
+        if (atStart == 0)
+            m_sounds.setMasterVolume(0.5f);
+        m_sounds.stopSoundWithIndex(index);
+        EXPECT_THAT(m_volumes, ElementsAre(0, FloatEq(0.2f))) << atStart;
+    }
+}
+
+TEST_F(SoundsTest, IsAsLoudAsBeforeAfterEachDucking)
+{
+    const uint32_t index = m_sounds.playSoundFileLead("", "main.ogg", "tail.ogg", 0.8, true, 0.5, "Wheel");
+    m_driver.run(0.1f);
+    for (int ducking = 0; ducking < 2; ++ducking) {
+        m_sounds.duckSound(0.2, index);
+        m_sounds.resetSoundVolumeWithIndex(index);
+    }
+    m_sounds.stopSoundWithIndex(index);
+    EXPECT_THAT(m_volumes, ElementsAre(FloatEq(0.2f), FloatEq(0.2f)));
+}
+
 TEST_F(SoundsTest, StaysSilentDuringAVideo)
 {
     EXPECT_TRUE(PlatformLink::showRV("Lobby", true));

@@ -5,6 +5,7 @@
 #include "shell/GameApplication.h"
 #include "support/Managed.h"
 #include "support/TestLog.h"
+#include "widgets/NodeHelpers.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -129,4 +130,19 @@ TEST_F(MultistoreTest, ListsThePlayersPrizesWhenTheyArrive)
     stage.drag({960, 300}, {960, 900});
     stage.run(1);
     EXPECT_EQ(stage.text("label_date"), "2026-03-04");
+}
+
+TEST_F(MultistoreTest, KeepsNoPageAfterAVisit)
+{
+    std::vector<std::weak_ptr<Node>> pages;
+    openStore();
+    for (const char* button : {"button_coins", "button_wheels", "button_prizes", "button_myprizes"}) {
+        stage.tap(button);
+        pages.push_back(deepGetChildByName(hud.getHUDNode(), "tabContent"));
+        EXPECT_FALSE(pages.back().expired()) << button;
+    }
+    stage.tap("button_close");
+    stage.run(1);
+    for (const auto& page : pages)
+        EXPECT_TRUE(page.expired());
 }
