@@ -114,6 +114,10 @@ LocalCloud::Running::Running(
     for (Fault& fault : cloud.m_faults) {
         if (fault.times == 0 || !matches(operation, name, fault.operation, fault.name))
             continue;
+        if (fault.isAnswerLost) {
+            m_isAnswerLost = true;
+            continue;
+        }
         fault.times -= fault.times > 0;
         --cloud.m_runningCount; // The destructor won't run.
         throw CloudError(fault.message);
@@ -158,6 +162,8 @@ LocalCloud::Reply LocalCloud::invoke(const std::string& function, const std::str
             return {told->second, "Unhandled"};
     }
     Reply reply = runFunction(function, payload);
+    if (running.isAnswerLost())
+        throw CloudError("no answer");
     if (!reply.functionError.empty()) {
         const std::lock_guard lock(m_testLock);
         m_problems.push_back(function + ": " + reply.payload);

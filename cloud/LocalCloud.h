@@ -34,6 +34,10 @@ public:
     auto call(const std::string& operation, const std::string& name, const std::string& request, Work work)
     {
         const Running running(*this, operation, name, request);
+        if (running.isAnswerLost()) {
+            transact(work);
+            throw CloudError("no answer");
+        }
         return transact(work);
     }
     // Hands over the file that holds an object; throws when there is none.
@@ -52,6 +56,8 @@ public:
 
     // Failures, for tests. An empty name is every call of the operation.
     void fail(const std::string& operation, const std::string& name, const std::string& message, int times = -1);
+    void loseAnswers(const std::string& operation, const std::string& name); // Of calls that do their work.
+    void recover(); // From both.
     void functionError(const std::string& function, const std::string& text);
     void reply(const std::string& function, const std::string& text);
     void hold(const std::string& operation, const std::string& name);
@@ -86,14 +92,17 @@ private:
         std::string name {};
         std::string message {};
         int times = -1; // Without end.
+        bool isAnswerLost = false; // The call itself does its work.
     };
     // Notes a call, holds or fails it as told, and counts it while it runs.
     class Running {
     public:
         Running(LocalCloud& cloud, const std::string& operation, const std::string& name, const std::string& request);
         ~Running();
+        bool isAnswerLost() const { return m_isAnswerLost; }
 
     private:
+        bool m_isAnswerLost = false;
         LocalCloud& m_cloud;
     };
     LocalCloud(const std::string& database, std::string storageFolder);

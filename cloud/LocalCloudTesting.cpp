@@ -9,7 +9,19 @@ constexpr const char* kRestOfDownload = "Rest of download";
 void LocalCloud::fail(const std::string& operation, const std::string& name, const std::string& message, int times)
 {
     const std::lock_guard lock(m_testLock);
-    m_faults.push_back({operation, name, message, times});
+    m_faults.push_back({.operation = operation, .name = name, .message = message, .times = times});
+}
+
+void LocalCloud::loseAnswers(const std::string& operation, const std::string& name)
+{
+    const std::lock_guard lock(m_testLock);
+    m_faults.push_back({.operation = operation, .name = name, .isAnswerLost = true});
+}
+
+void LocalCloud::recover()
+{
+    const std::lock_guard lock(m_testLock);
+    m_faults.clear();
 }
 
 void LocalCloud::functionError(const std::string& function, const std::string& text)

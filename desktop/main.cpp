@@ -15,6 +15,7 @@
 #include "engine/StepsFile.h"
 #include "engine/View.h"
 #include "engine/Window.h"
+#include "platform/UnconfirmedFile.h"
 #include "slot/SlotBaseScene.h"
 
 namespace {
@@ -78,8 +79,12 @@ int playIn(const std::filesystem::path& folder, const Options& options)
         if (!options.edition.empty())
             LocalCloud::current()->preferStorage(CONTENT_FOLDER "/" + options.edition + "/storage");
         View::get().setName("Lumevale");
-        if (options.stepsFile.empty())
-            return runInWindow();
+        if (options.stepsFile.empty()) {
+            const int result = runInWindow();
+            UnconfirmedFile::get().keepFrame();
+            UnconfirmedFile::get().write();
+            return result;
+        }
         View::get().setScreenSize(options.screen);
         return playSteps(options.stepsFile, playOtherStep) ? EXIT_SUCCESS : EXIT_FAILURE;
     });

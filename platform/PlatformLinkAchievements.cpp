@@ -51,7 +51,7 @@ bool sendAchievement(const std::string& uuid, const std::string& name, int64_t b
 bool sendAchievements(
     const std::string& uuid, const std::string& slot, const PlayerWrites::Values& values, bool isRetry)
 {
-    const auto isChanged = [](const ValueHistory::Write& write) { return write.increase != 0 || write.isRepeated; };
+    const auto isChanged = [](const ValueHistory::Write& write) { return write.increase != 0 || write.isWhole; };
     const bool isReset = std::ranges::any_of(
         values, [&](const auto& value) { return wholeNumber(value.second.value) == 0 && isChanged(value.second); });
     if (isReset

@@ -40,6 +40,11 @@ int64_t bitsOf(const std::map<int, bool>& symbols)
     return bits;
 }
 
+void setSymbols(const std::string& uuid, const std::string& slot, int64_t bits)
+{
+    UnconfirmedFile::get().setValue(uuid, prefixOf(slot) + kSymbols, bits);
+}
+
 std::map<int, bool> symbolsIn(int64_t bits, int symbolCount)
 {
     std::map<int, bool> symbols;
@@ -157,16 +162,18 @@ std::optional<Glimmerosa_Live> compareBank(const std::string& uuid, const std::s
 }
 }
 
+// Added to those known: the bank itself may still be on its way.
 void PlatformLink::keepZIDSymbols(const std::string& slot, const Glimmerosa_Live& state)
 {
-    UnconfirmedFile::get().setValue(
-        DataManager::getInstance()->getPlayerUUID(), prefixOf(slot) + kSymbols, bitsOf(state.symbolsFound));
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    const int64_t known = wholeNumber(UnconfirmedFile::get().value(uuid, prefixOf(slot) + kSymbols));
+    setSymbols(uuid, slot, known | bitsOf(state.symbolsFound));
 }
 
 void PlatformLink::saveZIDData(const std::string& slot, const Glimmerosa_Live& state)
 {
-    keepZIDSymbols(slot, state);
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    setSymbols(uuid, slot, bitsOf(state.symbolsFound));
     PlayerWrites::get().save(uuid, {prefixOf(slot) + kSymbols},
         [=, symbolCount = symbolCountOf(slot)](const PlayerWrites::Values& values, bool isRetry) {
             const int64_t found = wholeNumber(values.begin()->second.value);
@@ -176,8 +183,8 @@ void PlatformLink::saveZIDData(const std::string& slot, const Glimmerosa_Live& s
 
 void PlatformLink::saveZIDWin(const std::string& slot, const Glimmerosa_Live& state)
 {
-    keepZIDSymbols(slot, state);
     const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    setSymbols(uuid, slot, bitsOf(state.symbolsFound));
     PlayerWrites::get().save(uuid, {prefixOf(slot) + kSymbols},
         [=](const PlayerWrites::Values&, bool isRetry) { return saveWin(uuid, slot, state, isRetry); });
 }

@@ -236,8 +236,8 @@ TEST_F(CloudCallsTest, LosesNoSyncedValueToAnOutage)
 
     PlatformLink::initSyncData(); // A new sign-in of the same player: the row is read, but still can't be written.
     m_driver.settle();
-    PlatformLink::syncDataNow();
-    m_driver.settle();
+    for (int retry = 0; retry < 3; ++retry)
+        m_driver.step(5.1f);
     const Item row = m_cloud->row("USync", {{"PlayerUUID", textValue(kPlayer)}});
     EXPECT_EQ(numberIn(row, "paidFB"), 2);
     EXPECT_EQ(row.at("share").GetN(), "0.500000");

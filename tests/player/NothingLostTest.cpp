@@ -1,0 +1,188 @@
+#include "bank/ZIDManager.h"
+#include "engine/Workers.h"
+#include "platform/PlayerWrites.h"
+#include "platform/UnconfirmedFile.h"
+#include "player/CounterName.h"
+#include "player/PlayerTest.h"
+#include "player/SyncManager.h"
+#include "shell/GameApplication.h"
+#include "support/Managed.h"
+
+namespace {
+constexpr const char* kPlayer = "player-1";
+
+// A player whose cloud fails, and whose app ends without a word.
+class NothingLostTest : public PlayerTest {
+protected:
+    NothingLostTest()
+    {
+        GameApplication::getConfigManager()->loadConfigString(R"({"ZID": {"Aurora": {"playZodevUviraBonus": 1,
+            "VBSymbols": ["A", "B"], "HitCountRequired": 2, "VBStartAward": 2.5, "ThresholdWager": 100}}})");
+        data.loadZID();
+        PlatformLink::updateFriendsList({{"7", "Bo", ""}});
+        stage.settle();
+        readRows();
+    }
+
+    void readRows()
+    {
+        startThread("sign-in", [] { PlatformLink::queryCounters(kPlayer); });
+        PlatformLink::initSyncData();
+        PlatformLink::getUserAchievements(kPlayer);
+        PlatformLink::queryTrophyData(kPlayer);
+        PlatformLink::getFBFriends();
+        ZIDManager::getInstance()->initPlayer();
+        stage.settle();
+    }
+
+    // Only the device's file and the cloud are left.
+    void startAnew()
+    {
+        cloud.recover();
+        UnconfirmedFile::clearInstance();
+        PlayerWrites::clearInstance();
+        SyncManager::clearInstance();
+        data.initPlayer("nobody");
+        data.initPlayer(kPlayer);
+        readRows();
+    }
+
+    LocalCloud& cloud = *LocalCloud::current();
+};
+
+struct Possession {
+    const char* name;
+    void (*change)(DataManager& data);
+    int64_t (*held)(DataManager& data);
+};
+
+const Possession kPossessions[] = {
+    {"coins", [](DataManager& data) { data.receiveCoins(5, 0, 7'000, 0); },
+        [](DataManager& data) { return data.getCredits(); }},
+    {"bells", [](DataManager& data) { data.addBells(5, "Test", true); },
+        [](DataManager& data) { return data.getBells(); }},
+    {"bank cents", [](DataManager& data) { data.addZodevUvira(250, "Test", true); },
+        [](DataManager& data) { return data.getZodevUvira(); }},
+    {"gems", [](DataManager& data) { data.addGems(2); }, [](DataManager& data) { return data.getGems(); }},
+    {"XP",
+        [](DataManager& data) {
+            PlatformLink::incrementCounter(kPlayer, CounterName::XP, 30);
+            data.setCounter(kPlayer, CounterName::XP, data.getXP() + 30);
+        },
+        [](DataManager& data) { return data.getXP(); }},
+    {"highest price", [](DataManager& data) { data.setHPC(data.getHPC() + 500); },
+        [](DataManager& data) { return data.getHPC(); }},
+    {"a timer's mark",
+        [](DataManager&) {
+            PlatformLink::saveSyncIntForKey(PlatformLink::getSyncIntForKey("LobbyBonus") + 60, "LobbyBonus");
+        },
+        [](DataManager&) { return int64_t {PlatformLink::getSyncIntForKey("LobbyBonus")}; }},
+    {"an achievement",
+        [](DataManager& data) {
+            const int bet = data.getUserAchievement("Aurora", 3).value + 10;
+            data.addAchievement("Aurora", 3, bet);
+            PlatformLink::saveAchievement(kPlayer, "Aurora", 3, bet);
+        },
+        [](DataManager& data) { return int64_t {data.getUserAchievement("Aurora", 3).value}; }},
+    {"a trophy", [](DataManager& data) { data.earnTrophy(kPlayer, "Aurora"); },
+        [](DataManager& data) { return int64_t {data.getTrophyCount(kPlayer, "Aurora")}; }},
+    {"a found symbol",
+        [](DataManager&) { ZIDManager::getInstance()->checkForWinner("Aurora", 100, SymbolNames(9, "A"), 1, 3); },
+        [](DataManager&) { return int64_t {ZIDManager::getInstance()->countSymbolsFound("Aurora")}; }},
+    {"a paid friend", [](DataManager& data) { data.paidNewFBFriend("7"); },
+        [](DataManager& data) { return int64_t {data.getFBFriends().at(0).BonusAwarded == "Yes"}; }},
+};
+}
+
+TEST_F(NothingLostTest, PlayerHasAllOnceAfterANewStart)
+{
+    for (const bool isArriving : {false, true, false}) {
+        for (const char* operation : {"Invoke", "PutItem", "UpdateItem"})
+            isArriving ? cloud.loseAnswers(operation, "") : cloud.fail(operation, "", "cut");
+        std::vector<int64_t> expected;
+        for (const Possession& one : kPossessions) {
+            one.change(data);
+            expected.push_back(one.held(data));
+            EXPECT_GT(expected.back(), 0) << one.name;
+        }
+        stage.settle();
+        for (const char* start : {"first", "second"}) { // The second finds all of it in the cloud.
+            startAnew();
+            for (size_t i = 0; i < expected.size(); ++i)
+                EXPECT_EQ(kPossessions[i].held(data), expected[i])
+                    << kPossessions[i].name << ", " << start << " start, " << (isArriving ? "unanswered" : "refused");
+        }
+        EXPECT_TRUE(UnconfirmedFile::get().unconfirmed(kPlayer, "").empty());
+    }
+}
+
+TEST_F(NothingLostTest, UnansweredWritesCountOnce)
+{
+    cloud.loseAnswers("Invoke", "incCounters");
+    for (int write = 0; write < 2; ++write) {
+        data.addBells(5, "Test", true);
+        stage.settle();
+        stage.step(5.1f); // It is tried again.
+    }
+    EXPECT_EQ(counter("Bells"), "10");
+    startAnew();
+    EXPECT_EQ(data.getBells(), 10);
+    EXPECT_EQ(counter("Bells"), "10");
+}
+
+TEST_F(NothingLostTest, OtherDevicesWorkStays)
+{
+    cloud.fail("Invoke", "", "cut");
+    data.addBells(5, "Test", true);
+    data.spendCredits(500, "Test");
+    data.setHPC(499);
+    stage.settle();
+    Item row = cloud.row("UCounters", {{"UUID", textValue(kPlayer)}});
+    row["Bells"] = numberValue(100);
+    row["Credits"] = numberValue(9'000);
+    row["HPC"] = numberValue(999);
+    cloud.put("UCounters", row);
+    startAnew();
+    EXPECT_EQ(data.getBells(), 105);
+    EXPECT_EQ(data.getCredits(), 8'500);
+    EXPECT_EQ(data.getHPC(), 999);
+    EXPECT_EQ(counter("Bells"), "105");
+    EXPECT_EQ(counter("Credits"), "8500");
+}
+
+TEST_F(NothingLostTest, PaidBankIsNotPaidAgain)
+{
+    ZIDManager& banks = *ZIDManager::getInstance();
+    for (const char* symbol : {"A", "B"})
+        banks.checkForWinner("Aurora", 100, SymbolNames(9, symbol), 1, 3);
+    stage.settle();
+    cloud.fail("Invoke", "", "cut");
+    cloud.fail("PutItem", "", "cut");
+    data.addZodevUvira(250, "Test", true);
+    banks.reset("Aurora");
+    stage.settle();
+    startAnew();
+    EXPECT_EQ(data.getZodevUvira(), 250);
+    EXPECT_FALSE(banks.isWon("Aurora"));
+}
+
+TEST_F(NothingLostTest, ReportedPurchaseComesOnceWithTheNextStart)
+{
+    Managed::fire("purchasedProduct", {"pack", "T1", "$9.99"}); // Long before the products are known.
+    startAnew();
+    writeConfig("store.json", R"({"purchaseData": {"pack": {"startCoins": 5000, "price": 999}}})");
+    const int64_t before = data.getCredits();
+    data.loadStoreData("store.json");
+    data.setProfileReady(true);
+    data.setPlayerReady(true);
+    PlatformLink::deliverPurchases();
+    stage.settle();
+    EXPECT_EQ(data.getCredits(), before + 5'000);
+
+    startAnew();
+    Managed::fire("purchasedProduct", {"pack", "T1", "$9.99"});
+    data.setProfileReady(true);
+    data.setPlayerReady(true);
+    stage.settle();
+    EXPECT_EQ(data.getCredits(), before + 5'000);
+}
