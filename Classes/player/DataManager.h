@@ -112,9 +112,10 @@ public:
     void spendCredits(int64_t amount, const std::string& source);
     // What a play owes him is saved with his credits, and is among them only when it is paid. A wager stays his until
     // the rules have decided.
-    void settleWager(int64_t win); // They have: the win takes the wager's place.
-    void oweCredits(int64_t prize); // A further one.
-    int64_t getOwedCredits() const { return m_player.wager + m_player.owedCredits; }
+    void settleWager(int64_t win, int64_t jackpot = 0); // They have: what is won takes the wager's place.
+    void oweWin(int64_t win); // Further coins of the same play.
+    void oweCredits(int64_t prize); // What no wager has won.
+    int64_t getOwedCredits() const { return m_player.wager + m_player.owedWin + m_player.owedCredits; }
     int64_t takeOwedCredits(int64_t prize); // Whoever takes it adds to the credits what comes back: what he is owed.
     void payOwedCredits(); // All of it, when a play or its scene ends.
     void addBells(int64_t amount, const std::string& source, bool isSilent);
@@ -344,6 +345,7 @@ private:
     struct Player {
         int64_t credits = 0;
         int64_t wager = 0; // Of a play that the rules haven't decided yet.
+        int64_t owedWin = 0;
         int64_t owedCredits = 0;
         int64_t bells = 0;
         int64_t gems = 0;

@@ -53,10 +53,19 @@ void DataManager::spendCredits(int64_t amount, const std::string&)
     PlatformLink::incrementCounter(m_uuid, CounterName::Credits, -amount);
 }
 
-void DataManager::settleWager(int64_t win)
+// Without a wager the play was ended by a sign-in, whose balance has it.
+void DataManager::settleWager(int64_t win, int64_t jackpot)
 {
-    m_player.wager = 0;
-    oweCredits(win);
+    if (std::exchange(m_player.wager, 0) == 0)
+        return;
+    m_player.owedCredits += jackpot;
+    oweWin(win);
+}
+
+void DataManager::oweWin(int64_t win)
+{
+    m_player.owedWin += win;
+    saveBellData();
 }
 
 void DataManager::oweCredits(int64_t prize)
@@ -74,11 +83,11 @@ int64_t DataManager::takeOwedCredits(int64_t prize)
 
 void DataManager::payOwedCredits()
 {
-    const int64_t wager = std::exchange(m_player.wager, 0);
-    const int64_t win = std::exchange(m_player.owedCredits, 0);
+    const int64_t others = std::exchange(m_player.wager, 0) + std::exchange(m_player.owedCredits, 0);
+    const int64_t win = std::exchange(m_player.owedWin, 0);
     const int64_t free = getDCU(win);
-    if (wager + win > 0)
-        addCredits(free, 0, wager + win - free, 0, "", true);
+    if (win + others > 0)
+        addCredits(free, 0, win - free + others, 0, "", true);
 }
 
 void DataManager::addBells(int64_t amount, const std::string&, bool isSilent)
@@ -144,7 +153,7 @@ void DataManager::setCounter(const std::string& uuid, const std::string& name, i
 
     if (name == CounterName::Credits) {
         m_player.credits = notNegative(value);
-        m_player.wager = m_player.owedCredits = 0; // Saved with the credits, so it is among these.
+        m_player.wager = m_player.owedWin = m_player.owedCredits = 0; // Saved with the credits, so it is among these.
         if (value < 0)
             PlatformLink::setCounter(m_uuid, name, 0);
         HUDManager::getInstance()->updateCredits();

@@ -218,8 +218,7 @@ bool SlotBaseScene::state_evaluate_stops(bool)
     const uint32_t seed = m_masterRNG.rand_u32();
     m_result = evaluatePlay(std::exchange(m_fixedSeed, std::nullopt).value_or(seed), m_config);
     rewardPlay(*m_result);
-    DataManager::getInstance()->settleWager(m_result->getTotalWin());
-    DataManager::getInstance()->oweCredits(m_progressiveWinAmount);
+    DataManager::getInstance()->settleWager(m_result->getTotalWin(), m_progressiveWinAmount);
     m_reelGroup->setResults(m_result.get());
     m_reelGroup->setHyperspins(*m_result, 0);
     m_reelGroup->setReelstrips(*m_result->getReelStripSet(m_stopIndex));
