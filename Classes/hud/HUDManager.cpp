@@ -56,8 +56,6 @@ void HUDManager::deleteInstance()
     for (const QueueData& popup : old->m_popups) // Nobody reports the end of a video twice.
         if (popup.id == HUDTabVideoReward)
             getInstance()->m_popups.push_back(popup);
-    if (auto wheels = old->owedWheels(); !wheels.empty())
-        getInstance()->m_wheelsToCome = std::move(wheels);
 }
 
 bool HUDManager::attachTo(const std::shared_ptr<LayeredScene>& scene, bool isLobby)
@@ -164,8 +162,8 @@ void HUDManager::hudAttached(const std::shared_ptr<LayeredScene>& scene, bool is
     showHome(!isLobby);
     if (DataManager::getInstance()->getPlayerVIPTierIndex() == kCyclingTier)
         hueCycleRack();
-    startNextWheel();
     runCallsForHUD(*this);
+    startNextWheel();
 }
 
 void HUDManager::showHome(bool isShown)

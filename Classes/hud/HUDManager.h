@@ -46,7 +46,7 @@ struct TabData {
 class HUDManager {
 public:
     static HUDManager* getInstance();
-    static void deleteInstance(); // The next use builds it afresh. Only rewards of videos and bought wheels still come.
+    static void deleteInstance(); // The next use builds it afresh. Only rewards of videos still come.
     ~HUDManager();
 
     // The layout and the scene that shows it. A scene calls attachTo() once, when it is made.
@@ -125,7 +125,7 @@ public:
     // Popups, first in, first out: each opens by itself as soon as the player is free for it.
     void queuePopup(int id, const std::string& first, const std::string& second);
     void queueOnce(int id, const std::string& first, const std::string& second); // Unless it waits already.
-    void forgetPopups(); // And wheels: they were another player's.
+    void forgetPopups(); // And the wheel: they were another player's.
     const std::deque<QueueData>& popupQueue() const { return m_popups; }
     bool isBusy() const { return !m_popups.empty(); }
     bool isPlayerFree() const; // The shown scene rests, and nothing lies over it.
@@ -167,7 +167,8 @@ public:
     void removeThankYou(const std::shared_ptr<Node>& mask, int64_t wheelAward);
     void awardPromo(const std::string& code, int64_t coins);
 
-    // Wheels and picks over the HUD.
+    // Wheels and picks over the HUD. A wheel is the player's until its stop is drawn: it also comes with the HUD of the
+    // next start.
     void showWheel(int multiplier, int spins, int index);
     void showZivazarWheel(int multiplier, int spins, int index);
     void showMoonWheel(int multiplier, int spins, int index);
@@ -218,11 +219,12 @@ private:
         Vec2 home, int z);
     bool sendsBellCoin() const;
     void openTab(int tag);
-    struct WheelKind;
-    void runWheel(const WheelKind& kind, int multiplier);
+    static void keepWheel(const std::string& section, int64_t multiplier);
+    bool startWheel(const std::vector<std::string>& wheel); // As it is kept.
+    void launchWheel(const char* launcher, const char* section, int multiplier, const char* failure);
     void startNextWheel();
-    void startAwardedWheel(int64_t wheelAward); // 0 is none.
-    std::deque<std::function<void(HUDManager& hud)>> owedWheels() const;
+    void stopWheel();
+    void startAwardedWheel(int64_t wheelAward); // Its thanks have gone. 0 is none.
     bool showPrizePopup(const std::shared_ptr<GenericPanel>& popup); // Whether there is one to wait for.
     void showPlaque(const std::string& file);
     void spinPrizeWheel(bool entered);
@@ -283,9 +285,7 @@ private:
 
     // Bonuses over the HUD.
     std::shared_ptr<SAB_Wheel> m_wheel;
-    std::function<void(HUDManager& hud)> m_restartWheel; // The running one, for the HUD of a new start.
-    std::deque<std::function<void(HUDManager& hud)>> m_wheelsToCome;
-    std::vector<int64_t> m_awardedWheels; // They start when the thanks have gone.
+    bool m_isThankingForWheel = false;
     std::shared_ptr<SAB_Pick> m_pick;
     std::vector<int> m_pickSequence;
     std::shared_ptr<SAB_Wheel> m_prizeWheel;

@@ -32,9 +32,10 @@ void HUDManager::awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_
     unlockScreen();
     if (showThanks) {
         log("awardPurchase: showThankYou");
+        if (wheelAward != 0)
+            keepWheel("wheelData", wheelAward);
         whenHUDIsShown([wheelAward](HUDManager& hud) {
-            if (wheelAward != 0)
-                hud.m_awardedWheels.push_back(wheelAward);
+            hud.m_isThankingForWheel = hud.m_isThankingForWheel || wheelAward != 0;
             hud.getHUDNode()->runAction(Action::sequence(
                 {Action::delay(kThanksDelay), Action::call([&hud, wheelAward] { hud.testShowThankYou(wheelAward); })}));
         });

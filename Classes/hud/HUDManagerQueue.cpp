@@ -49,10 +49,8 @@ void HUDManager::queueOnce(int id, const std::string& first, const std::string& 
 void HUDManager::forgetPopups()
 {
     m_popups.clear();
-    m_wheelsToCome.clear();
-    m_awardedWheels.clear();
-    m_restartWheel = nullptr;
     forgetCallsForHUD();
+    stopWheel();
 }
 
 bool HUDManager::isLevelUpDue() const { return m_needsLevelUp && DataManager::getInstance()->isNextLevelLoaded(); }

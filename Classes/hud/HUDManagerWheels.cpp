@@ -2,13 +2,19 @@
 #include "hud/HUDManager.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <iterator>
+#include <string_view>
 #include <utility>
 
 #include "base/ConfigManager.h"
 #include "engine/Clock.h"
+#include "engine/Log.h"
 #include "minigames/SAB_Pick.h"
 #include "minigames/SAB_Wheel.h"
 #include "platform/PlatformLink.h"
+#include "platform/UnconfirmedFile.h"
+#include "player/DataManager.h"
 #include "rules/SeededRNG.h"
 #include "shell/GameApplication.h"
 #include "widgets/AssetFolder.h"
@@ -16,90 +22,104 @@
 namespace {
 constexpr int kBonusZ = 100;
 constexpr float kPollSeconds = 0.1f;
-}
+constexpr const char* kWheels = "wheels"; // That the player has: section and multiplier.
 
-struct HUDManager::WheelKind {
-    const char* launcher;
-    const char* section;
+struct WheelKind {
+    std::string_view section;
     const char* item;
     float y;
-    const char* failure;
 };
-
-void HUDManager::runWheel(const WheelKind& kind, int multiplier)
-{
-    const auto start = [=](HUDManager& hud) { hud.runWheel(kind, multiplier); };
-    if (m_wheel || !m_root) { // Bought, so it comes: when the one before is gone, or with the next scene's HUD.
-        m_wheelsToCome.emplace_back(start);
-        return;
-    }
-    GameApplication::purgeTextures();
-    m_wheel = SAB_Wheel::create({.multiplier = multiplier,
-        .config = m_config,
-        .dataSection = kind.section,
-        .wheelName = "MainWheel",
-        .analyticsCategory = "Wheel",
-        .analyticsItem = kind.item});
-    if (!m_wheel)
-        return GameApplication::showFatalError(kind.launcher, 20004, kind.failure, "");
-    m_restartWheel = start;
-    m_wheel->RunBonus(m_root, {960, kind.y}, kBonusZ);
-    waitForWheel();
+constexpr WheelKind kWheelKinds[] = {{"wheelData", "LobbyWheel", 530}, {"zivazarWheelData", "ZivazarWheel", 525},
+    {"moonWheelData", "MoonWheel", 525}, {"vivizorWheelData", "VivizorWheel", 525}};
 }
 
+void HUDManager::keepWheel(const std::string& section, int64_t multiplier)
+{
+    UnconfirmedFile::get().addEntry(
+        DataManager::getInstance()->getPlayerUUID(), kWheels, {section, std::to_string(multiplier)});
+}
+
+bool HUDManager::startWheel(const std::vector<std::string>& wheel)
+{
+    if (wheel.size() != 2)
+        return false;
+    const auto kind = std::ranges::find(kWheelKinds, wheel.front(), &WheelKind::section);
+    if (kind == std::end(kWheelKinds))
+        return false;
+    GameApplication::purgeTextures();
+    m_wheel = SAB_Wheel::create({.multiplier = std::atoi(wheel[1].c_str()),
+        .config = m_config,
+        .dataSection = wheel.front(),
+        .wheelName = "MainWheel",
+        .analyticsCategory = "Wheel",
+        .analyticsItem = kind->item,
+        .onDrawn = [player = DataManager::getInstance()->getPlayerUUID(), wheel] {
+            UnconfirmedFile::get().removeEntry(player, kWheels, wheel);
+        }});
+    if (!m_wheel)
+        return false;
+    m_wheel->RunBonus(m_root, {960, kind->y}, kBonusZ);
+    waitForWheel();
+    return true;
+}
+
+void HUDManager::launchWheel(const char* launcher, const char* section, int multiplier, const char* failure)
+{
+    keepWheel(section, multiplier);
+    if (m_wheel || !m_root) // It comes when the one before is gone, or with the next scene's HUD.
+        return;
+    if (!startWheel({section, std::to_string(multiplier)}))
+        GameApplication::showFatalError(launcher, 20004, failure, "");
+}
+
+// One that can't be loaded stays: a later start may have its files again.
 void HUDManager::startNextWheel()
 {
-    if (m_wheel || m_wheelsToCome.empty())
+    if (m_wheel || m_isThankingForWheel)
         return;
-    const auto next = std::move(m_wheelsToCome.front());
-    m_wheelsToCome.pop_front();
-    next(*this);
+    for (const auto& wheel : UnconfirmedFile::get().entries(DataManager::getInstance()->getPlayerUUID(), kWheels)) {
+        if (startWheel(wheel))
+            return;
+        log(LogLevel::Error, "", "a wheel that the player has can't be loaded");
+    }
 }
 
 void HUDManager::startAwardedWheel(int64_t wheelAward)
 {
     if (wheelAward == 0)
         return;
-    if (const auto awarded = std::ranges::find(m_awardedWheels, wheelAward); awarded != m_awardedWheels.end())
-        m_awardedWheels.erase(awarded);
-    showWheel(static_cast<int>(wheelAward), 1, -1);
+    m_isThankingForWheel = false;
+    startNextWheel();
 }
 
-// A new start must not cost the player what hasn't paid yet.
-std::deque<std::function<void(HUDManager& hud)>> HUDManager::owedWheels() const
+void HUDManager::stopWheel()
 {
-    auto wheels = m_wheelsToCome;
-    if (m_wheel && !m_wheel->hasPaid() && m_restartWheel)
-        wheels.push_front(m_restartWheel);
-    for (const int64_t award : m_awardedWheels)
-        wheels.emplace_back([award](HUDManager& hud) { hud.startAwardedWheel(award); });
-    return wheels;
+    if (!m_wheel)
+        return;
+    std::exchange(m_wheel, nullptr)->StopBonus();
+    PlatformLink::unMute();
 }
 
 void HUDManager::showWheel(int multiplier, int, int)
 {
-    runWheel(
-        {"showWheel", "wheelData", "LobbyWheel", 530, "Configuration error, unable to load Lobby Wheel"}, multiplier);
+    launchWheel("showWheel", "wheelData", multiplier, "Configuration error, unable to load Lobby Wheel");
 }
 
 void HUDManager::showZivazarWheel(int multiplier, int, int)
 {
-    runWheel({"showZivazarWheel", "zivazarWheelData", "ZivazarWheel", 525,
-                 "Configuration error, unable to load Halver's Wheel"},
-        multiplier);
+    launchWheel(
+        "showZivazarWheel", "zivazarWheelData", multiplier, "Configuration error, unable to load Halver's Wheel");
 }
 
 void HUDManager::showMoonWheel(int multiplier, int, int)
 {
-    runWheel({"showMoonWheel", "moonWheelData", "MoonWheel", 525, "Configuration error, unable to load Moon Wheel"},
-        multiplier);
+    launchWheel("showMoonWheel", "moonWheelData", multiplier, "Configuration error, unable to load Moon Wheel");
 }
 
 void HUDManager::showVivizorWheel(int multiplier, int, int)
 {
-    runWheel({"showVivizorWheel", "vivizorWheelData", "VivizorWheel", 525,
-                 "Configuration error, unable to load Vivizor Wheel"},
-        multiplier);
+    launchWheel(
+        "showVivizorWheel", "vivizorWheelData", multiplier, "Configuration error, unable to load Vivizor Wheel");
 }
 
 void HUDManager::waitForWheel()

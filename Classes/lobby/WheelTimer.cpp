@@ -99,7 +99,8 @@ void WheelTimer::spinWheel()
         .dataSection = "wheelData",
         .wheelName = "LobbyWheel",
         .analyticsCategory = "Wheel",
-        .analyticsItem = "LobbyWheel"});
+        .analyticsItem = "LobbyWheel",
+        .onDrawn = [] { storeToday(kLastWheel); }}); // Else it would come again if the app ended before wheelDone().
     const auto parent = m_wheelParent.lock();
     if (!m_wheel || !parent)
         return GameApplication::showFatalError("doTask", 132, "Configuration error, unable to load Lobby Wheel", "");

@@ -8,6 +8,8 @@
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/SpriteFrames.h"
+#include "player/DataManager.h"
+#include "popups/GP_YouWon.h"
 #include "rules/SpecKeys.h"
 #include "widgets/NodeHelpers.h"
 
@@ -28,6 +30,8 @@ SAB_Wheel::~SAB_Wheel()
 {
     if (m_mask)
         m_mask->removeFromParent();
+    if (m_total)
+        m_total->removeFromParent();
     log("SAB_Wheel deleted");
 }
 
@@ -135,8 +139,29 @@ void SAB_Wheel::buttonListener(Widget& sender, WidgetEvent event)
 
 int SAB_Wheel::getWheelStop()
 {
-    const WheelSegments& segments = m_sets[m_wheelIndex];
-    return segmentIndexByWeight(segments, static_cast<int>(randomReal() * static_cast<float>(wheelWeight(segments))));
+    if (m_stops.empty())
+        drawStops();
+    return m_stops.at(m_wheelIndex);
+}
+
+// The super wheel's, too, and all is owed at once: else one could end the app at a poor stop and draw again.
+void SAB_Wheel::drawStops()
+{
+    const WheelSegmentData* last = nullptr;
+    for (const WheelSegments& segments : m_sets) {
+        const float target = randomReal() * static_cast<float>(wheelWeight(segments));
+        m_stops.push_back(segmentIndexByWeight(segments, static_cast<int>(target)));
+        last = &segments.at(m_stops.back());
+        if (last->type != WheelSegmentType::SuperWheel)
+            break;
+    }
+    const int64_t amount = last->value * m_setup.multiplier;
+    if (last->type == WheelSegmentType::Numeric)
+        DataManager::getInstance()->oweCredits(amount);
+    else if (last->type == WheelSegmentType::Bells)
+        DataManager::getInstance()->oweBells(amount);
+    if (m_setup.onDrawn)
+        m_setup.onDrawn();
 }
 
 std::shared_ptr<Sprite> SAB_Wheel::getSegment(int index) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -22,6 +23,7 @@ struct WheelSetup {
     std::string wheelName {}; // "MainWheel".
     std::string analyticsCategory {}; // "Wheel".
     std::string analyticsItem {}; // "LobbyWheel".
+    std::function<void()> onDrawn {}; // From now on the player is owed what it pays.
 };
 
 // The prize wheel: rises from below, waits for its button, spins onto a segment drawn beforehand, and pays it. A super
@@ -38,7 +40,6 @@ public:
     WheelSegmentType getWinType() const { return stopSegment().type; }
     int getWheelIndex() const { return m_wheelIndex; } // 1 once the super wheel is shown.
     int getStoppedSegment() const { return m_stopIndex; }
-    bool hasPaid() const { return m_hasPaid; }
 
     // Loading.
     bool loadBonusFiles() override { return StandAloneBonus::loadBonusFiles() && loadWheel(); }
@@ -109,6 +110,7 @@ private:
     float segmentAngle() const { return 360.0f / static_cast<float>(m_segmentCount); }
     bool hasFramesOfAllSets() const;
     void rampParticles(float change);
+    void drawStops();
     void payWin(int64_t amount);
 
     WheelSetup m_setup;
@@ -123,6 +125,7 @@ private:
     std::map<int, std::shared_ptr<Sprite>> m_segmentSprites;
     std::vector<WheelSegments> m_sets; // The main wheel, then the super wheel.
     int m_segmentCount = 0;
+    std::vector<int> m_stops; // Of each set that is played.
     int m_wheelIndex = 0;
     int m_stopIndex = 0;
     Vec2 m_revealPosition;
@@ -130,7 +133,6 @@ private:
     float m_emissionRate = 0;
     bool m_areParticlesStopping = false;
     bool m_isLobbyWheel = false;
-    bool m_hasPaid = false;
     bool m_isPressed = false;
     bool m_isSpinning = false;
 

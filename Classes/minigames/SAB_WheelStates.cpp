@@ -117,6 +117,7 @@ bool SAB_Wheel::Wheel_State_Launch_Bonus(bool entered)
     nested.multiplier = 1;
     nested.analyticsCategory = "placeholder";
     nested.analyticsItem = "trivia";
+    nested.onDrawn = nullptr;
     m_nestedWheel = create(std::move(nested));
     if (m_nestedWheel)
         m_nestedWheel->RunBonus(parent(), m_revealPosition, z() + 2);
@@ -150,11 +151,11 @@ bool SAB_Wheel::Wheel_State_Rollup(bool entered)
 void SAB_Wheel::payWin(int64_t amount)
 {
     DataManager& data = *DataManager::getInstance();
-    m_hasPaid = true;
     if (getWinType() == WheelSegmentType::Bells)
-        return data.addBells(amount, "LobbyWheel", true);
-    const int64_t free = m_isLobbyWheel ? amount / m_setup.multiplier : 0;
-    data.addCreditsTimed(free, 0, amount - free, 0, kRollupSeconds, m_isLobbyWheel ? "LobbyWheel" : "Wheel", 0, 0);
+        return data.payOwedBells();
+    const int64_t owed = data.takeOwedCredits(amount);
+    const int64_t free = m_isLobbyWheel ? owed / m_setup.multiplier : 0;
+    data.addCreditsTimed(free, 0, owed - free, 0, kRollupSeconds, m_isLobbyWheel ? "LobbyWheel" : "Wheel", 0, 0);
     PlatformLink::analyticsUseItem(m_setup.analyticsCategory, "GRIND", m_setup.analyticsItem, 1, amount);
     coinBurst(static_cast<float>(amount) / (static_cast<float>(std::max(data.getBetMultiple(), 1)) * 50));
 }

@@ -122,6 +122,8 @@ public:
     void addBellsIndexed(int64_t amount, int rollupIndex, const std::string& source, bool isSilent);
     void addBellsTimed(int64_t amount, float seconds, const std::string& source, int loopSoundIndex, int duckedIndex);
     void spendBells(int64_t amount, const std::string& source);
+    void oweBells(int64_t amount); // Saved at once, shown when they are paid.
+    void payOwedBells();
     void addZodevUvira(int64_t amount, const std::string& source, bool isSilent);
     void spendZodevUvira(int64_t amount, const std::string& source);
     void addGems(int64_t amount);
@@ -348,6 +350,7 @@ private:
         int64_t owedWin = 0;
         int64_t owedCredits = 0;
         int64_t bells = 0;
+        int64_t owedBells = 0;
         int64_t gems = 0;
         int64_t zodevUvira = 0;
         int64_t XP = 0;

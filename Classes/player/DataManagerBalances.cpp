@@ -120,6 +120,18 @@ void DataManager::spendBells(int64_t amount, const std::string&)
     PlatformLink::incrementCounter(m_uuid, CounterName::Bells, -amount);
 }
 
+void DataManager::oweBells(int64_t amount)
+{
+    m_player.owedBells += amount;
+    PlatformLink::incrementCounter(m_uuid, CounterName::Bells, amount);
+}
+
+void DataManager::payOwedBells()
+{
+    m_player.bells += std::exchange(m_player.owedBells, 0);
+    HUDManager::getInstance()->rollupBells(true);
+}
+
 void DataManager::addZodevUvira(int64_t amount, const std::string& source, bool isSilent)
 {
     m_player.zodevUvira += amount;
@@ -159,6 +171,7 @@ void DataManager::setCounter(const std::string& uuid, const std::string& name, i
         HUDManager::getInstance()->updateCredits();
     } else if (name == CounterName::Bells) {
         m_player.bells = notNegative(value);
+        m_player.owedBells = 0;
         if (value < 0)
             PlatformLink::setCounter(m_uuid, name, 0);
         HUDManager::getInstance()->updateBells();

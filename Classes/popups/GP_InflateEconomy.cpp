@@ -27,6 +27,7 @@ bool GP_InflateEconomy::configurePanel(const std::shared_ptr<Node>& layout)
     PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
 
     DataManager& data = *DataManager::getInstance();
+    data.payOwedCredits(); // They are his as well, and the new balance would forget them.
     const int64_t most = std::numeric_limits<int64_t>::max() / kFactor;
     const int64_t coins = std::clamp<int64_t>(data.getCredits(), 0, most) * kFactor;
     setLabelString(kCoinsTag, commaString(coins, false), 500);

@@ -211,6 +211,32 @@ TEST_F(JackpotPlayTest, ShowsItsSymbolsAndPaysItWithTheRest)
     ProgressiveManager::clearInstance();
 }
 
+// They wait for a tap without limit; meanwhile the system ends the app.
+TEST_F(JackpotPlayTest, FreeSpinsAreWonWhenTheyAreAnnounced)
+{
+    data.receiveCoins(0, 0, 100'000, 0);
+    data.addEconomyData(1, 1'000'000, 1, 0, 0, 0, 1000, 0);
+    data.configureForLevel(1);
+    stage.settle();
+    LocalCloud::current()->fail("Invoke", "saveBellData", "cut");
+    auto slot = WatchedSlot::create("CoralDrift");
+    ASSERT_TRUE(slot);
+    slot->isWanted = [](SlotResultSet& result) {
+        return result.getFirstBonusEventTemplate(0) == "freespin" && result.getTotalWin() > 0;
+    };
+    Director::get().runScene(slot);
+    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+    stage.tap("button_spin");
+    ASSERT_TRUE(stage.runUntil([&] { return stage.canTap("button_start"); }));
+    const int64_t before = 100'000 - slot->getWager();
+    EXPECT_EQ(data.getCredits(), before);
+    startAnew();
+    EXPECT_EQ(data.getCredits(), before + slot->result().getTotalWin());
+    slot = nullptr;
+    EXPECT_EQ(counter("Credits"), std::to_string(data.getCredits()));
+    takeLog();
+}
+
 // Whatever the draws bring, features, bonuses and celebrations included, the machine is ready again afterwards.
 class EndlessPlayTest : public PopupTest, public testing::WithParamInterface<std::string> { };
 

@@ -1,7 +1,9 @@
+#include "base/TimeHelpers.h"
 #include "lobby/LobbyTest.h"
 #include "lobby/VideoRewardTimer.h"
 #include "lobby/WheelTimer.h"
 #include "shell/SceneFactories.h"
+#include "support/TestLog.h"
 
 namespace {
 constexpr int kDay = 86400;
@@ -49,6 +51,41 @@ TEST_F(LobbyTimersTest, PaysCoinsFirstAndAWheelADayLater)
     })) << "after the wheel an offer follows";
     EXPECT_GT(data.getCredits() + data.getBells(), 100'000);
     EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), kNow / kDay + 1);
+}
+
+// In flight mode, and the app ends: what was paid and the marks that hold back the next gift stand or fall together.
+TEST_F(LobbyTimersTest, PaysOnceWhateverIsSaved)
+{
+    allowQuestionOfTheDay(false);
+    data.configureForLevel(1);
+    readCounters();
+    const auto collectUntil = [&](const char* button, float seconds) {
+        for (const char* operation : {"Invoke", "PutItem", "UpdateItem"})
+            LocalCloud::current()->fail(operation, "", "cut");
+        const auto timer = stage.add(
+            WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
+        stage.clock()->advance(5 * 3600);
+        stage.tap("button_cover");
+        if (button) {
+            stage.run(1); // It comes up first.
+            stage.tap(button);
+        }
+        stage.run(seconds);
+        timer->removeFromParent();
+        startAnew();
+        takeLog();
+    };
+    for (const float seconds : {0.0f, 3.0f}) {
+        const int64_t before = data.getCredits();
+        collectUntil(nullptr, seconds);
+        EXPECT_EQ(data.getCredits() > before, PlatformLink::getSyncIntForKey("LobbyWheel") > getEpochSeconds() - 3600);
+        EXPECT_TRUE(seconds < 1 || data.getCredits() > before);
+    }
+    stage.clock()->advance(kDay);
+    const int64_t before = data.getCredits() + data.getBells();
+    collectUntil("button_1x", 0.1f);
+    EXPECT_GT(data.getCredits() + data.getBells(), before);
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), getEpochDay());
 }
 
 TEST_F(LobbyTimersTest, PrefersTheQuestionOfTheDayAndDoesNotWaitForIt)

@@ -173,21 +173,58 @@ TEST_F(WheelTest, ComesForEveryProductAndOneAfterTheOther)
                 << section << multiplier;
 }
 
-TEST_F(WheelTest, ComesAfterANewStartToo)
+TEST_F(WheelTest, IsHisUntilItsStopIsDrawnAndThenWhatItPays)
 {
-    hud.showWheel(100, 1, -1);
+    const int64_t prize = 100 * int64_t {hud.getConfig()->getInt("wheelData.SuperWheel.0.value")};
+    const auto startApp = [this] {
+        HUDManager::deleteInstance();
+        startAnew();
+        EXPECT_TRUE(HUDManager::getInstance()->attachTo(stage.scene(), true));
+        takeLog();
+    };
+    readCounters();
+    const int64_t before = data.getCredits() + 500;
+    LocalCloud::current()->fail("Invoke", "saveBellData", "cut");
+    hud.awardPurchase(0, 0, 500, 0, 100, true); // The app ends before the thanks for this pack.
     hud.showMoonWheel(10, 1, -1);
-    HUDManager::deleteInstance();
-    EXPECT_TRUE(HUDManager::getInstance()->attachTo(stage.scene(), true));
-    EXPECT_TRUE(stage.runUntil([&] { // It hadn't paid.
-        if (stage.canTap("button_100x"))
-            stage.tap("button_100x");
-        return data.getCredits() > 0;
-    }));
-    HUDManager::deleteInstance();
-    EXPECT_TRUE(HUDManager::getInstance()->attachTo(stage.scene(), true));
+    startApp();
+    EXPECT_EQ(data.getCredits(), before);
+    EXPECT_FALSE(stage.canTap("button_10x"));
+    setRandomReal([] { return 0.0f; }); // The super wheel, and there the first segment.
+    stage.run(1);
+    stage.tap("button_100x");
+    stage.run(0.1f);
+    EXPECT_EQ(data.getCredits(), before) << "it still turns";
+    startApp();
+    EXPECT_EQ(data.getCredits(), before + prize);
     EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_10x"); }));
     EXPECT_FALSE(stage.canTap("button_100x"));
+}
+
+TEST_F(WheelTest, OfAnotherPlayerWaitsForHim)
+{
+    hud.showMoonWheel(10, 1, -1);
+    stage.run(1);
+    signIn("player-2");
+    stage.run(0.1f);
+    EXPECT_FALSE(stage.canTap("button_10x"));
+    signIn("player-1");
+    hud.attachTo(stage.scene(), true);
+    EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_10x"); }));
+}
+
+TEST_F(WheelTest, ThatCantBeLoadedEndsOneStartAndNoFurther)
+{
+    hud.showWheel(7, 1, -1); // No button.
+    stage.run(1);
+    EXPECT_NE(sceneOnStage(), stage.scene());
+    hud.showMoonWheel(10, 1, -1);
+    startAnew();
+    hud.attachTo(stage.scene(), true);
+    EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_10x"); }));
+    EXPECT_EQ(sceneOnStage(), stage.scene());
+    EXPECT_EQ(UnconfirmedFile::get().entries("player-1", "wheels").size(), 2) << "it may be repaired";
+    takeLog();
 }
 
 namespace {

@@ -1,10 +1,6 @@
 #include "bank/ZIDManager.h"
-#include "engine/Workers.h"
-#include "platform/PlayerWrites.h"
-#include "platform/UnconfirmedFile.h"
 #include "player/CounterName.h"
 #include "player/PlayerTest.h"
-#include "player/SyncManager.h"
 #include "shell/GameApplication.h"
 #include "support/Managed.h"
 
@@ -26,8 +22,7 @@ protected:
 
     void readRows()
     {
-        startThread("sign-in", [] { PlatformLink::queryCounters(kPlayer); });
-        PlatformLink::initSyncData();
+        readCounters();
         PlatformLink::getUserAchievements(kPlayer);
         PlatformLink::queryTrophyData(kPlayer);
         PlatformLink::getFBFriends();
@@ -35,15 +30,9 @@ protected:
         stage.settle();
     }
 
-    // Only the device's file and the cloud are left.
     void startAnew()
     {
-        cloud.recover();
-        UnconfirmedFile::clearInstance();
-        PlayerWrites::clearInstance();
-        SyncManager::clearInstance();
-        data.initPlayer("nobody");
-        data.initPlayer(kPlayer);
+        PlayerTest::startAnew();
         readRows();
     }
 
@@ -185,4 +174,18 @@ TEST_F(NothingLostTest, ReportedPurchaseComesOnceWithTheNextStart)
     data.setPlayerReady(true);
     stage.settle();
     EXPECT_EQ(data.getCredits(), before + 5'000);
+}
+
+TEST_F(NothingLostTest, BackgroundSendsWhatStillWaits)
+{
+    PlatformLink::saveSyncIntForKey(77, "LobbyBonus");
+    ZIDManager::getInstance()->checkForWinner("Aurora", 100, SymbolNames(9, "A"), 1, 3);
+    Application::instance()->onEnteredBackground();
+    stage.settle(); // No time passes, and no frame.
+    for (const char* prefix : {"", "USync/", "ZID/Aurora/"})
+        EXPECT_TRUE(UnconfirmedFile::get().unconfirmed(kPlayer, prefix).empty()) << prefix;
+    Application::instance()->onWillEnterForeground();
+    startAnew();
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("LobbyBonus"), 77);
+    EXPECT_EQ(ZIDManager::getInstance()->countSymbolsFound("Aurora"), 1);
 }

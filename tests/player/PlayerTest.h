@@ -7,8 +7,12 @@
 #include "base/ConfigManager.h"
 #include "cloud/LocalCloud.h"
 #include "engine/Clock.h"
+#include "engine/Workers.h"
 #include "platform/PlatformLink.h"
+#include "platform/PlayerWrites.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
+#include "player/SyncManager.h"
 #include "support/Content.h"
 #include "support/Stage.h"
 
@@ -21,6 +25,28 @@ protected:
     {
         ASSERT_TRUE(PlatformLink::addNewPlayerData(uuid));
         data.initPlayer(uuid);
+    }
+
+    // The app ends without a word, and the player is back: only the device's file and the cloud are left.
+    void startAnew(const std::string& uuid = "player-1")
+    {
+        stage.settle();
+        LocalCloud::current()->recover();
+        UnconfirmedFile::clearInstance();
+        PlayerWrites::clearInstance();
+        SyncManager::clearInstance();
+        data.initPlayer("nobody");
+        Director::get().runScene(stage.scene()); // Whatever the old scene still pays is nobody's.
+        stage.step();
+        data.initPlayer(uuid);
+        readCounters();
+    }
+
+    void readCounters()
+    {
+        startThread("sign-in", [uuid = data.getPlayerUUID()] { PlatformLink::queryCounters(uuid); });
+        PlatformLink::initSyncData();
+        stage.settle();
     }
 
     // What the cloud holds once everything on its way has arrived.

@@ -190,6 +190,40 @@ TEST_F(CardPokerTest, SettlesAPlayThatEndsWithItsScene)
     EXPECT_GT(won, 0);
 }
 
+// The cloud refuses everything, and the app ends or another player signs in.
+TEST_F(CardPokerTest, LosesNothingBetweenDealAndPayout)
+{
+    for (const bool isDrawn : {false, true})
+        for (const char* next : {"player-1", "player-2"}) {
+            SCOPED_TRACE(std::string(isDrawn ? "drawn, then " : "dealt, then ") + next);
+            stage.settle();
+            LocalCloud::current()->fail("Invoke", "saveBellData", "cut");
+            const int64_t before = data.getCredits();
+            sitDown();
+            deal();
+            for (int play = 0; play < 40 && isDrawn; ++play) {
+                stage.tap("button_draw");
+                stage.run(0.1f);
+                if (data.getOwedCredits() > 0)
+                    break;
+                waitFor("button_deal");
+                deal();
+            }
+            const int64_t his = data.getCredits() + data.getOwedCredits();
+            EXPECT_GT(data.getOwedCredits(), 0);
+            EXPECT_TRUE(isDrawn || his == before);
+            if (!data.isCurrentPlayer(next)) {
+                signIn(next);
+                Director::get().runScene(Scene::create());
+                stage.run(0.1f);
+                EXPECT_EQ(data.getCredits(), 0) << "it isn't hers";
+            }
+            startAnew();
+            EXPECT_EQ(data.getCredits(), his);
+            takeLog();
+        }
+}
+
 TEST_F(CardPokerTest, OpensEveryGameOfTheLobby)
 {
     for (const std::string& game : lobby->getKeys("cardgames")) {

@@ -35,6 +35,10 @@ TEST_F(PopupTest, ConvertsTheOldBalanceWithoutLosingIt)
         stage.tap("button_close");
         stage.run(0.5f);
     }
+    data.setCounter(data.getPlayerUUID(), CounterName::Credits, 100);
+    data.oweCredits(20); // A prize that a game still shows.
+    present(GP_InflateEconomy::create("HUD", kMiddle));
+    EXPECT_EQ(data.getCredits(), 12'000);
 }
 
 TEST_F(PopupTest, TellsAboutBellsAndThenGoesOn)

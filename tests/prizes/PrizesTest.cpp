@@ -99,6 +99,21 @@ TEST_F(PrizesTest, ReturnBellsToWhoeverPaidThem)
     EXPECT_FALSE(PrizeOrder::canPay(0));
 }
 
+TEST_F(PrizesTest, ReturnBellsThatTheCloudRefusesAtFirst)
+{
+    LocalCloud& cloud = *LocalCloud::current();
+    cloud.fail("Invoke", "shipGoodsByEmail", "unreachable");
+    cloud.hold("Invoke", "shipGoodsByEmail");
+    order(kMug);
+    EXPECT_EQ(counter(CounterName::Bells), "40");
+    cloud.fail("Invoke", "incCounters", "unreachable");
+    cloud.release();
+    startAnew();
+    EXPECT_EQ(data.getBells(), 100);
+    EXPECT_EQ(counter(CounterName::Bells), "100");
+    takeLog();
+}
+
 TEST_F(PrizesTest, ArePaidByWhoeverOrderedThemAfterANewStartToo)
 {
     LocalCloud& cloud = *LocalCloud::current();
