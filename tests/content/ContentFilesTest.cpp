@@ -1,3 +1,5 @@
+#include "support/Content.h"
+
 #include <filesystem>
 #include <set>
 
@@ -11,7 +13,6 @@
 #include "engine/Node.h"
 #include "engine/Particles.h"
 #include "engine/SpriteFrames.h"
-#include "support/Content.h"
 #include "support/TestLog.h"
 
 namespace {
