@@ -222,6 +222,8 @@ TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
     const auto slot = WatchedSlot::create(GetParam());
     ASSERT_TRUE(slot);
     Director::get().runScene(slot);
+    stage.run(0.5f);
+    takeLog(LogLevel::Warning); // No VIP tier is loaded here.
     for (slot->chosenSeed = 100; slot->chosenSeed < 130; ++slot->chosenSeed) {
         const auto isReady = [&] { return slot->isIdle() && hud.mayWager() && stage.canTap("button_spin"); };
         const auto playOn = [&] {
@@ -241,6 +243,7 @@ TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
         EXPECT_EQ(slot->shown, windowsOf(slot->result())) << slot->chosenSeed;
         EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin()) << slot->chosenSeed;
     }
+    EXPECT_THAT(takeLog(LogLevel::Warning), testing::IsEmpty()) << "when all is well";
 }
 
 INSTANTIATE_TEST_SUITE_P(
