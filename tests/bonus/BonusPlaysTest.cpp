@@ -16,6 +16,7 @@
 #include "slot/SeenSymbol.h"
 #include "slot/SlotBaseScene.h"
 #include "support/TestLog.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 // A title that plays what the test chooses, and notes what its reels show when they have landed.
@@ -211,6 +212,36 @@ TEST_P(BonusBehindSettingsTest, CoversNothingThatIsOpen)
         },
         600));
     EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
+}
+
+class PickSpinTest : public PopupTest { };
+
+TEST_F(PickSpinTest, ChangesTheReelsBehindTheBoxes)
+{
+    data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
+    data.configureForLevel(1);
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = WatchedSlot::create("EnigmaTriple7s");
+    ASSERT_TRUE(slot);
+    slot->isWanted = [](SlotResultSet& result) { return result.getFirstBonusEvent(0) != nullptr; };
+    Director::get().runScene(slot);
+    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+    stage.tap("button_spin");
+    ASSERT_TRUE(stage.runUntil([&] { return !deepSearch(slot, "messageIn").empty(); }, 60));
+
+    const auto window = [&] {
+        std::string symbols;
+        for (const auto& reel : slot->getReelGroup()->getReels())
+            for (int row = 0; row < reel->getRowCount(); ++row)
+                symbols += reel->getActiveSymbolAtRow(row)->getSymbol().text() + " ";
+        return symbols;
+    };
+    const auto boxes = deepSearch(slot, "messageIn").front();
+    const std::string before = window();
+    for (stage.step(); boxes->opacity() < 255; stage.step())
+        EXPECT_EQ(window(), before) << "seen through the boxes";
+    stage.run(0.1F);
+    EXPECT_NE(window(), before);
 }
 
 class JackpotPlayTest : public PopupTest { };
