@@ -217,6 +217,8 @@ void GamePreviewNode::stateEngine()
     m_state.next();
     if (isIn(State::Init))
         return setNext(State::Ready);
+    if (isSeen(m_lock) && !isLocked()) // A level-up may come while the lobby is open.
+        refreshPreview();
     if (!isIn(State::Downloading))
         return;
     if (m_state.stateChanged())

@@ -193,4 +193,8 @@ TEST_F(GameTileTest, ShowsWhatThePlayerHasInEachGame)
     EXPECT_EQ(seen("node_trophy"), "++-");
     EXPECT_EQ(seen("medal"), "---");
     EXPECT_EQ(seen("button_download"), "---");
+    data.addEconomyData(7, 10, 1, 0, 0, 0, 100, 500);
+    data.configureForLevel(7);
+    stage.step();
+    EXPECT_EQ(seen("lock"), "---") << "a level-up that comes in the lobby opens the game at once";
 }
