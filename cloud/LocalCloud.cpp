@@ -83,7 +83,10 @@ void LocalCloud::seedTable(const std::string& path)
         return log(LogLevel::Error, "cloud", "no table's rows: %s", path.c_str());
     const std::string table = kPrefix + std::filesystem::path(path).stem().string();
     const auto keys = file["keys"].GetArray();
+    const bool isFixed = file.HasMember("isFixed"); // The same for all players, and never changed by a call.
     const auto seedRow = [&](TableStore& tables, const Item& item) {
+        if (isFixed)
+            return tables.put(table, item);
         tables.putNew(table, item);
         const auto config = item.find("json64");
         if (config == item.end())

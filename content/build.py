@@ -371,7 +371,9 @@ def check_titles(storage, master):
                                for key in ("trophyRoomVersion", "achievementsVersion", "hudSpecVersion"))
     badges = dict(zip(hud["slotNames"], hud["slotBadges"]))
     frames = read_json(storage.sets / "HUD/sheet_xp.plist")["frames"]
-    for title, game in storage.source(f"Config/{lobby['lobbyConfigFile']}_{{}}.json")["slots"].items():
+    games = storage.source(f"Config/{lobby['lobbyConfigFile']}_{{}}.json")["slots"]
+    check_levels(games, hud["slotNames"])
+    for title, game in games.items():
         tile = f"{lobby['lobbyPath']}/{game['previewScene']}"
         badge = f"frames_xp/{badges.get(title)}"
         trophy = f"{room['achFolder']}/{title}/{room['slots'].get(title, {}).get('sceneFile')}"
@@ -387,6 +389,15 @@ def check_titles(storage, master):
         for place, is_there in places.items():
             if not is_there:
                 sys.exit(f"{title} has no {place}")
+
+
+def check_levels(games, names):
+    """The player is told of a new game at the level that opens it."""
+    rows = [{key: int(value["N"]) for key, value in row.items()} for row in read_json(SOURCE / "seed/GEconomy.json")["rows"]]
+    told = sorted((row["Level"], names[row["Unlock"]]) for row in rows if row["Unlock"])
+    opened = sorted((game["levelRequired"], title) for title, game in games.items() if game["levelRequired"] > 1)
+    if told != opened:
+        sys.exit(f"levelRequired in Config/ConfigLobby.json opens {opened}, but Unlock in seed/GEconomy.json tells of {told}")
 
 
 def make_edition(storage, target, master):

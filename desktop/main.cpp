@@ -15,7 +15,12 @@
 #include "engine/StepsFile.h"
 #include "engine/View.h"
 #include "engine/Window.h"
+#include "engine/Workers.h"
+#include "hud/HUDManager.h"
+#include "platform/PlatformLink.h"
 #include "platform/UnconfirmedFile.h"
+#include "player/CounterName.h"
+#include "player/DataManager.h"
 #include "slot/SlotBaseScene.h"
 
 namespace {
@@ -50,9 +55,34 @@ bool fixNextPlay(const std::string& seed)
     return slot != nullptr;
 }
 
+// Once the level's row of the economy is there.
+void startLevel(int level)
+{
+    DataManager& player = *DataManager::getInstance();
+    if (!player.findLevelData(level))
+        return post([level] { startLevel(level); });
+    player.configureForLevel(level);
+    PlatformLink::setCounter(player.getPlayerUUID(), CounterName::Level, level);
+    HUDManager::getInstance()->setLevel(level);
+}
+
+// For games that open later.
+bool raiseLevel(const std::string& digits)
+{
+    const int level = std::atoi(digits.c_str());
+    if (level <= 0 || DataManager::getInstance()->getPlayerUUID().empty())
+        return false;
+    PlatformLink::loadGameLevelData(level);
+    PlatformLink::loadGameLevelData(level + 1);
+    startLevel(level);
+    return true;
+}
+
 bool playOtherStep(const std::string& word, const std::string& rest)
 {
-    return word == "show" ? showLayout(rest) : word == "seed" && fixNextPlay(rest);
+    if (word == "show")
+        return showLayout(rest);
+    return word == "level" ? raiseLevel(rest) : word == "seed" && fixNextPlay(rest);
 }
 
 // The social network is invented: see the players in content/social.

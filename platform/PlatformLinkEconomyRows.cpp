@@ -28,8 +28,7 @@ void addEconomyData(int level, const EconomyValues& values)
 
 EconomyValues computeLevel(int level)
 {
-    const bool unlocks = level % 5 == 0 && !DataManager::getInstance()->isUnlockByLevelDisabled();
-    return {(level - 70) * 100'000 + 5'000'000, 20'000, 75'000, 1, unlocks ? (level + 10) / 5 + 3 : 0, 2500, 2500};
+    return {(level - 70) * 100'000 + 5'000'000, 20'000, 75'000, 1, 0, 2500, 2500}; // Every game is open by then.
 }
 
 std::optional<EconomyValues> readLevel(const CloudRow& row)

@@ -9,6 +9,7 @@
 #include "engine/SpriteFrames.h"
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
+#include "hud/ScreenCover.h"
 #include "platform/PlatformLink.h"
 #include "rules/PaytableSet.h"
 #include "rules/SlotResultSet.h"
@@ -177,6 +178,8 @@ bool SlotBonus::stateEngine()
 
 bool SlotBonus::slotbonus_init(bool)
 {
+    if (ScreenCover::isAnyOpen()) // It would cover the store or the friends that the player has opened meanwhile.
+        return true;
     m_ownWin = nullptr;
     if (!m_event || !m_result)
         return false;

@@ -4,6 +4,7 @@
 
 #include "base/ConfigManager.h"
 #include "hud/HUDManager.h"
+#include "hud/ScreenCover.h"
 #include "minigames/SAB_Pick.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotResultSet.h"
@@ -113,9 +114,12 @@ bool SlotBonusPick::slotbonus_present(bool entered)
         m_timer.mark();
         return true;
     }
-    if (!m_pickGame && m_timer.waitFor(seconds - kHeadStart))
+    if (!m_pickGame) {
+        if (!m_timer.waitFor(seconds - kHeadStart) || ScreenCover::isAnyOpen())
+            return true;
         launch();
-    if (!m_timer.waitFor(seconds))
+    }
+    if (m_pickGame && !m_timer.waitFor(seconds))
         return true;
     removeMessageIn();
     return false;

@@ -2,6 +2,7 @@
 
 #include "base/ConfigManager.h"
 #include "engine/Log.h"
+#include "hud/ScreenCover.h"
 #include "minigames/SAB_GameWheel.h"
 #include "rules/SeededRNG.h"
 #include "rules/SlotResultSet.h"
@@ -79,6 +80,8 @@ bool SlotBonusWheel::slotbonus_trigger(bool entered)
             "slotbonus_trigger", 79, "Configuration error, unable to load In-Game Wheel", "");
     return true;
 }
+
+bool SlotBonusWheel::slotbonus_ready(bool) { return ScreenCover::isAnyOpen(); }
 
 bool SlotBonusWheel::slotbonus_play(bool entered)
 {

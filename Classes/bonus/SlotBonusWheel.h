@@ -18,6 +18,7 @@ public:
 
     std::shared_ptr<Node> getBonusLayer() const override;
     bool slotbonus_trigger(bool entered) override;
+    bool slotbonus_ready(bool entered) override;
     bool slotbonus_play(bool entered) override;
     bool slotbonus_depart(bool entered) override;
     bool showMessageOut() override { return false; }

@@ -18,6 +18,7 @@ public:
     virtual void RunBonus(
         const std::shared_ptr<Node>& parent, Vec2 position, int z, SlotResultSet& result, int& stopIndex);
 
+    bool isOpen() const override { return SAB_Wheel::isOpen() && !m_bonus; } // The bonus that it leads to waits itself.
     int getWheelStop() override;
     bool Wheel_State_Launch_Bonus(bool entered) override;
     bool Wheel_State_Wait_Bonus(bool entered) override;

@@ -76,11 +76,11 @@ std::shared_ptr<Sprite> ReelNode::createWildMarker(SymbolName symbol) const
 {
     const auto group = getReelGroup();
     const SlotConfigData& config = group->getSlotConfigData();
-    if (!group->getPaytable()->isWild(symbol))
-        return nullptr;
     const SlotResultSet* results = group->getResults();
     const SymbolNames doubling = results ? results->getWild2xValues(group->getStopIndex()) : SymbolNames();
-    const bool isDoubling = !doubling.empty() && doubling.front() == symbol.base();
+    const bool isDoubling = !doubling.empty() && doubling.front() == symbol.base(); // Whatever it is elsewhere.
+    if (!isDoubling && !group->getPaytable()->isWild(symbol))
+        return nullptr;
     const std::string& file = isDoubling ? config.wild2xMarker : config.wildMarker;
     return file.empty() ? nullptr : Sprite::create(file);
 }

@@ -10,7 +10,6 @@
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
-#include "hud/ScreenCover.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "player/ProgressiveManager.h"
@@ -342,11 +341,10 @@ bool SlotBaseScene::state_spin_replicator(bool entered)
     return true;
 }
 
-// A bonus would cover the store or the friends that the player has opened meanwhile.
 bool SlotBaseScene::state_spin_nudge(bool)
 {
     m_nudgeList.clear();
-    return m_result->getFirstBonusEvent(0) && ScreenCover::isAnyOpen();
+    return false;
 }
 
 const bonusevent* SlotBaseScene::skipToPlayable(SlotResultSet& result, int stop, const bonusevent* event) const

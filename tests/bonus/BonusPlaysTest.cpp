@@ -16,6 +16,7 @@
 #include "slot/SeenSymbol.h"
 #include "slot/SlotBaseScene.h"
 #include "support/TestLog.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 // A title that plays what the test chooses, and notes what its reels show when they have landed.
@@ -142,36 +143,105 @@ protected:
         }
         return result.getStopIndex() >= GetParam().fewestStops;
     }
+
+    // The machine with such a play in its first spin.
+    std::shared_ptr<WatchedSlot> spin()
+    {
+        const BonusPlay& play = GetParam();
+        data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
+        data.configureForLevel(1);
+        data.receiveCoins(0, 0, 100'000, 0);
+        const auto slot = WatchedSlot::create(play.title, changedSpecification(play.title, play.changes));
+        if (!slot)
+            return nullptr;
+        slot->isWanted = isWanted;
+        slot->looksAtTiles = play.looksAtTiles;
+        Director::get().runScene(slot);
+        EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+        stage.tap("button_spin");
+        stage.run(1);
+        return slot;
+    }
+
+    void playOn()
+    {
+        for (const char* button : GetParam().buttons)
+            if (stage.canTap(button))
+                stage.tap(button);
+    }
 };
 }
 
 TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
 {
-    const BonusPlay& play = GetParam();
-    data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
-    data.configureForLevel(1);
-    data.receiveCoins(0, 0, 100'000, 0);
-    const auto slot = WatchedSlot::create(play.title, changedSpecification(play.title, play.changes));
+    const auto slot = spin();
     ASSERT_TRUE(slot);
-    slot->isWanted = isWanted;
-    slot->looksAtTiles = play.looksAtTiles;
-    Director::get().runScene(slot);
-    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
-
     const int64_t before = data.getCredits();
-    stage.tap("button_spin");
-    stage.run(1);
     EXPECT_TRUE(stage.runUntil(
         [&] {
-            for (const char* button : play.buttons)
-                if (stage.canTap(button))
-                    stage.tap(button);
+            playOn();
             return slot->isIdle();
         },
         600));
     EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
     EXPECT_EQ(slot->shown, windowsOf(slot->result()));
-    EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin());
+    EXPECT_EQ(data.getCredits(), before + slot->result().getTotalWin());
+}
+
+// The player opens his settings as often as he can.
+class BonusBehindSettingsTest : public BonusPlaysTest { };
+
+TEST_P(BonusBehindSettingsTest, CoversNothingThatIsOpen)
+{
+    const auto slot = spin();
+    ASSERT_TRUE(slot);
+    int openings = 0;
+    EXPECT_TRUE(stage.runUntil(
+        [&] {
+            playOn();
+            if (stage.canTap("button_gear"))
+                stage.tap("button_gear");
+            stage.run(0.5f);
+            if (stage.canTap("panel_root/button_close")) {
+                stage.run(5);
+                EXPECT_TRUE(stage.canTap("panel_root/button_close")) << ++openings;
+                stage.tap("panel_root/button_close");
+                stage.run(0.5f);
+            }
+            return slot->isIdle();
+        },
+        600));
+    EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
+}
+
+class PickSpinTest : public PopupTest { };
+
+TEST_F(PickSpinTest, ChangesTheReelsBehindTheBoxes)
+{
+    data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
+    data.configureForLevel(1);
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = WatchedSlot::create("EnigmaTriple7s");
+    ASSERT_TRUE(slot);
+    slot->isWanted = [](SlotResultSet& result) { return result.getFirstBonusEvent(0) != nullptr; };
+    Director::get().runScene(slot);
+    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+    stage.tap("button_spin");
+    ASSERT_TRUE(stage.runUntil([&] { return !deepSearch(slot, "messageIn").empty(); }, 60));
+
+    const auto window = [&] {
+        std::string symbols;
+        for (const auto& reel : slot->getReelGroup()->getReels())
+            for (int row = 0; row < reel->getRowCount(); ++row)
+                symbols += reel->getActiveSymbolAtRow(row)->getSymbol().text() + " ";
+        return symbols;
+    };
+    const auto boxes = deepSearch(slot, "messageIn").front();
+    const std::string before = window();
+    for (stage.step(); boxes->opacity() < 255; stage.step())
+        EXPECT_EQ(window(), before) << "seen through the boxes";
+    stage.run(0.1F);
+    EXPECT_NE(window(), before);
 }
 
 class JackpotPlayTest : public PopupTest { };
@@ -248,6 +318,8 @@ TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
     const auto slot = WatchedSlot::create(GetParam());
     ASSERT_TRUE(slot);
     Director::get().runScene(slot);
+    stage.run(0.5f);
+    takeLog(LogLevel::Warning); // No VIP tier is loaded here.
     for (slot->chosenSeed = 100; slot->chosenSeed < 130; ++slot->chosenSeed) {
         const auto isReady = [&] { return slot->isIdle() && hud.mayWager() && stage.canTap("button_spin"); };
         const auto playOn = [&] {
@@ -267,6 +339,7 @@ TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
         EXPECT_EQ(slot->shown, windowsOf(slot->result())) << slot->chosenSeed;
         EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin()) << slot->chosenSeed;
     }
+    EXPECT_THAT(takeLog(LogLevel::Warning), testing::IsEmpty()) << "when all is well";
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -274,6 +347,13 @@ INSTANTIATE_TEST_SUITE_P(
 
 const std::vector<const char*> kPickButtons {
     "box_0/button_box", "box_1/button_box", "box_2/button_box", "button_start"};
+
+INSTANTIATE_TEST_SUITE_P(Titles, BonusBehindSettingsTest,
+    testing::Values(BonusPlay {"Pick", "HarvestGold", {{"triggerPick"}}, kPickButtons},
+        BonusPlay {"WheelAfterFreeSpins", "Disco7s", {{"superTwister", "wheel"}}, {"button_1x", "button_start"},
+            {{"/basegame/triggers/T/bonusTemplate", R"("superTwister")"},
+                {"/basegame/triggers/H5", R"({"symbolCount": 3, "bonusTemplate": "wheel"})"}}}),
+    [](const auto& info) { return info.param.name; });
 
 INSTANTIATE_TEST_SUITE_P(Titles, BonusPlaysTest,
     testing::Values(BonusPlay {"Stamp", "FelineFrenzy", {{"stamp"}}, {"button_start"}},

@@ -137,6 +137,20 @@ TEST(LocalCloudFilesTest, RefreshesConfigurationsAndKeepsValues)
     EXPECT_EQ(row.at("Value").GetN(), "7");
 }
 
+TEST(LocalCloudFilesTest, BringsTheGamesOwnTablesUpToDate)
+{
+    const TestFolder folder;
+    const auto unlocked = [&](const std::string& game) {
+        folder.write("Levels.json",
+            R"({"keys": ["Level"], "isFixed": true, "rows": [{"Level": {"N": "3"}, "Unlock": {"N": ")" + game
+                + R"("}}]})");
+        const auto cloud = LocalCloud::open(folder.path() + "/db", "", folder.path());
+        return numberIn(cloud->row("Levels", {{"Level", numberValue(3)}}), "Unlock");
+    };
+    EXPECT_EQ(unlocked("1"), 1);
+    EXPECT_EQ(unlocked("2"), 2);
+}
+
 TEST(LocalCloudFilesTest, LosesNothingWhenKilled)
 {
     const TestFolder folder;

@@ -1,8 +1,11 @@
+#include "support/Content.h"
+
 #include <filesystem>
 #include <set>
 
 #include <gmock/gmock.h>
 
+#include "base/ConfigManager.h"
 #include "desktop/ShownLayout.h"
 #include "engine/Audio.h"
 #include "engine/Files.h"
@@ -55,4 +58,27 @@ TEST(ContentFilesTest, LoadWithoutComplaint)
             if (item.is_directory())
                 loadFolder(item.path(), {item.path(), CONTENT_FOLDER "/sets/HUD"});
         }
+}
+
+// What a title pays and its help keeps to itself looks like a fault to players.
+TEST(ContentFilesTest, HelpShowsAllThatLinesPay)
+{
+    for (const std::string& title : slotTitles()) {
+        ConfigManager spec;
+        std::ostringstream text;
+        text << std::ifstream(specificationOf(title)).rdbuf();
+        spec.loadConfigString(text.str());
+        const std::string folder = std::string(CONTENT_FOLDER "/sets/") + title;
+        Files::setSearchPaths({folder});
+        const std::string page = spec.getString("helpScrollPage");
+        const auto help = loadLayout(page.empty() ? spec.getStringArray("helpScreens").front() : page);
+        ASSERT_TRUE(help) << title;
+        for (const std::string& combination : spec.getKeys("basegame.paytable")) {
+            const std::vector<int> pays = spec.getIntArray("basegame.paytable." + combination);
+            for (size_t count = 1; count <= pays.size(); ++count)
+                EXPECT_TRUE(pays[count - 1] == 0 || help->getChildByName(combination + "_" + std::to_string(count)))
+                    << title << ": " << count << " x " << combination;
+        }
+    }
+    takeLog(LogLevel::Warning); // The symbols' sheet is missing here.
 }

@@ -102,3 +102,20 @@ TEST_F(ReelWinsTest, EndsTheCycleWithTheResults)
     EXPECT_THAT(boxes(), ElementsAre());
     EXPECT_EQ(reels->runningActionCount(), 0);
 }
+
+// They were evaluated as wilds, whatever their pictures are.
+TEST_F(ReelWinsTest, MarksWhatCountsDouble)
+{
+    folder.picture("double.png", 40, 40, Color4 {});
+    open(R"("wild2xMarker": "double.png",)");
+    rest({5, 0, 0, 0, 5});
+    const SymbolName doubled = reels->getReels()[1]->getActiveSymbolAtRow(1)->getSymbol().base();
+    ASSERT_NE(doubled, reels->getReels()[0]->getActiveSymbolAtRow(1)->getSymbol().base());
+    result->addWild2xValues(0, {doubled});
+    win({{.count = 2, .payline = 0, .amount = 10}});
+    run(0.5F);
+    const auto found = deepSearch(reels, "paylineBox");
+    ASSERT_EQ(found.size(), 2u);
+    EXPECT_EQ(found[0]->childCount(), 0);
+    EXPECT_EQ(found[1]->childCount(), 1);
+}
