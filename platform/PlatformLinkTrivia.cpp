@@ -46,10 +46,7 @@ TriviaQuestion_t PlatformLink::requestTriviaSync(int index, const std::string& t
     const auto row = readTableRow(table, {"QuestionID", cloudNumber(index)},
         {.headline = "0-0-0-0 Failed to load trivia index: " + std::to_string(index)
                 + " from table: " + getTablePrefix() + table,
-            .errorName = "DynamoDB error",
-            .where = "requestTriviaSync",
-            .line = 3000,
-            .displayMessage = "Unable to load trivia data."});
+            .errorName = "DynamoDB error"});
     if (!row)
         return {.questionIndex = index};
     log(LogLevel::Debug, "PlatformLink", "Loaded Trivia Data for Index: %d", index);
@@ -76,5 +73,5 @@ void PlatformLink::incrementTriviaStats(int index, int guess)
     payload.WithObject("AttributeUpdates", updates);
     payload.WithString("tablePrefix", forCloud(getTablePrefix()));
     payload.WithString("TriviaIndex", forCloud(std::to_string(index)));
-    sendToFunction("incTriviaStats", payload, {.line = 5569, .displayMessage = "Unable to increment trivia data."});
+    sendToFunction("incTriviaStats", payload, {});
 }

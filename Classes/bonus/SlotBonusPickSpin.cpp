@@ -214,6 +214,8 @@ bool SlotBonusPickSpin::playPickem_wait(bool entered)
     if (entered) {
         enablePickButtons();
         m_pickWaitSound = playBonusSound("sound_BonusWait", true);
+        for (const auto& box : m_boxes)
+            box->animate1("wait", false, false);
     }
     if (m_pickedPlace < 0)
         return true;
@@ -285,8 +287,10 @@ bool SlotBonusPickSpin::slotbonus_present(bool entered)
         m_areReelsSwapped = false;
         return true;
     }
+    if (m_messageNode && m_messageNode->opacity() < 255)
+        return true; // The reels change behind the boxes, not before all eyes.
     if (!std::exchange(m_areReelsSwapped, true))
-        swapReels(*getBonusReelStrips()); // Behind the boxes.
+        swapReels(*getBonusReelStrips());
     if (m_hasPickem && playPickem())
         return true;
     removeMessageIn();

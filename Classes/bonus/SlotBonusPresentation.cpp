@@ -82,6 +82,8 @@ void SlotBonus::showBonusScene()
         m_sceneSound = playBonusSound("sound_FS_effect", true);
     }
     const std::string name = bonusSceneName();
+    if (name.empty())
+        return; // A wheel, for one, is shown in the slot's own scene.
     if (!Files::exists(name))
         return log(LogLevel::Warning, "", "Warning: showBonusScene: Missing scene file: %s", name.c_str());
     const auto node = loadLayout(name);

@@ -209,11 +209,13 @@ void HUDManager::showPanel(const std::shared_ptr<HUDPanel>& panel, int z)
 bool HUDManager::showPanelOf(int id, const std::string& first, const std::string& second, const char* missing)
 {
     closeActiveTab();
+    if (m_root && presentHUDPopup(id))
+        return true;
     const auto panel = m_root ? getPanelForTab(id, first, second) : nullptr;
     if (panel)
         showPanel(panel, kPanelZ);
     else
-        log("%s", missing); // The popups that present themselves end here too.
+        log("%s", missing);
     return panel != nullptr;
 }
 

@@ -72,31 +72,10 @@ std::shared_ptr<HUDPanel> makeStore(int id, const std::string&, const std::strin
     return HUDMultistorePanel::create(id, id == HUDTabCredits ? kCoinsPage : kPrizesPage);
 }
 
-// Popups with a road of their own: they show and close themselves.
-std::shared_ptr<HUDPanel> present(const std::shared_ptr<GenericPanel>& popup)
-{
-    if (popup) {
-        HUDManager::getInstance()->getHUDNode()->addChild(popup, kPresentedZ);
-        popup->presentPanel();
-    }
-    return nullptr;
-}
-
-std::shared_ptr<HUDPanel> presentIceBreaker(int, const std::string&, const std::string&)
-{
-    return present(GP_ZEPH::create("Lobby", kMiddle));
-}
-
-std::shared_ptr<HUDPanel> presentWelcome(int, const std::string&, const std::string&)
-{
-    return present(GP_VIP_WelcomeTo::create("HUD", kMiddle));
-}
-
-std::shared_ptr<HUDPanel> presentBells(int id, const std::string&, const std::string&)
-{
-    return present(
-        GP_GenericPopup::create("HUD", kMiddle, id == HUDTabBellsInfo ? "popup_bells.csb" : "popup_earnbells.csb"));
-}
+std::shared_ptr<GenericPanel> makeIceBreaker() { return GP_ZEPH::create("Lobby", kMiddle); }
+std::shared_ptr<GenericPanel> makeWelcome() { return GP_VIP_WelcomeTo::create("HUD", kMiddle); }
+std::shared_ptr<GenericPanel> makeBellsInfo() { return GP_GenericPopup::create("HUD", kMiddle, "popup_bells.csb"); }
+std::shared_ptr<GenericPanel> makeEarnBells() { return GP_GenericPopup::create("HUD", kMiddle, "popup_earnbells.csb"); }
 
 constexpr HUDPanelRow kRows[] = {
     // Buttons of the HUD.
@@ -149,17 +128,34 @@ constexpr HUDPanelRow kRows[] = {
     {HUDTabProgressiveWin, "", "popup_progressiveWin.csb", makeProgressiveWin},
 
     // Popups that present themselves.
-    {HUDTabIceBreaker, "", "", presentIceBreaker},
-    {HUDTabWelcomeToTier, "", "", presentWelcome},
-    {HUDTabBellsInfo, "", "", presentBells},
-    {HUDTabEarnBells, "", "", presentBells},
+    {.id = HUDTabIceBreaker, .makePresented = makeIceBreaker},
+    {.id = HUDTabWelcomeToTier, .makePresented = makeWelcome},
+    {.id = HUDTabBellsInfo, .makePresented = makeBellsInfo},
+    {.id = HUDTabEarnBells, .makePresented = makeEarnBells},
 };
+
+const HUDPanelRow* findRow(int id)
+{
+    const auto* const row = std::ranges::find(kRows, id, &HUDPanelRow::id);
+    return row == std::end(kRows) ? nullptr : row;
+}
 }
 
 std::span<const HUDPanelRow> hudPanelRows() { return kRows; }
 
 std::shared_ptr<HUDPanel> makeHUDPanel(int id, const std::string& first, const std::string& second)
 {
-    const auto row = std::find_if(std::begin(kRows), std::end(kRows), [id](const auto& each) { return each.id == id; });
-    return row == std::end(kRows) || !row->make ? HUDPanel::create(id) : row->make(id, first, second);
+    const HUDPanelRow* const row = findRow(id);
+    return row && row->make ? row->make(id, first, second) : HUDPanel::create(id);
+}
+
+bool presentHUDPopup(int id)
+{
+    const HUDPanelRow* const row = findRow(id);
+    const auto popup = row && row->makePresented ? row->makePresented() : nullptr;
+    if (!popup)
+        return false;
+    HUDManager::getInstance()->getHUDNode()->addChild(popup, kPresentedZ);
+    popup->presentPanel();
+    return true;
 }

@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 
+class GenericPanel;
 class HUDPanel;
 
 // Makes a panel, not loaded yet, from its HUDTabID and the two texts of a queued popup. Null when there is nothing for
@@ -16,7 +17,9 @@ struct HUDPanelRow {
     const char* button = ""; // Empty for a panel without one.
     const char* layout = ""; // Empty when the class names its own.
     HUDPanelMaker make = nullptr; // Null is a plain HUDPanel.
+    std::shared_ptr<GenericPanel> (*makePresented)() = nullptr; // Of a popup that shows and closes itself.
 };
 
 std::span<const HUDPanelRow> hudPanelRows();
 std::shared_ptr<HUDPanel> makeHUDPanel(int id, const std::string& first, const std::string& second);
+bool presentHUDPopup(int id); // False for one that doesn't show itself, or can't be made.

@@ -49,9 +49,8 @@ bool GamePreviewNode::isLocked() const { return DataManager::getInstance()->getL
 
 GamePreviewNode::OutOfDate GamePreviewNode::findOutOfDate() const
 {
-    return {.art = PlatformLink::getVersionForFile(m_masterID) != m_version,
-        .specs = PlatformLink::getVersionForFile(m_masterID + "Specs") != m_specsVersion,
-        .sounds = PlatformLink::getVersionForFile(m_masterID + "Sounds") != m_soundsVersion};
+    const auto isOld = [](const ContentFile& file) { return heldVersion(file) != file.version; };
+    return {.art = isOld(m_content.art), .specs = isOld(m_content.specs), .sounds = isOld(m_content.sounds)};
 }
 
 void GamePreviewNode::addEvents()
@@ -148,9 +147,9 @@ void GamePreviewNode::launchAfterSplash(Transition transition)
 {
     // Meanwhile an error or a new day's welcome may have replaced the lobby.
     const auto launch = [transition, lobby = std::weak_ptr(Director::get().shownScene()), game = m_gameName,
-                            scene = m_sceneTemplate, folder = m_sceneFolder, specs = m_specsFile] {
+                            scene = m_sceneTemplate, folder = m_sceneFolder, specs = m_specsFile, content = m_content] {
         if (lobby.lock() == Director::get().shownScene())
-            transition(game, scene, folder, specs);
+            transition(game, scene, folder, specs, [content] { content.forgetVersions(); });
     };
     runAction(Action::sequence({Action::delay(kSplashSeconds), Action::call(launch)}));
 }
@@ -191,7 +190,7 @@ void GamePreviewNode::configureDownloadButton(const std::shared_ptr<Node>& layou
 void GamePreviewNode::setActionState()
 {
     log("Game: %s, local version: %s, cloud version: %s", m_gameName.c_str(),
-        PlatformLink::getVersionForFile(m_masterID).c_str(), m_version.c_str());
+        PlatformLink::getVersionForFile(m_content.art.versionKey).c_str(), m_content.art.version.c_str());
     if (isLocked()) {
         showLock();
         hideTrophy();

@@ -7,6 +7,7 @@
 #include "base/SoundData.h"
 #include "base/StateVariable.h"
 #include "engine/Widget.h"
+#include "lobby/GameContent.h"
 
 class ConfigManager;
 class LobbyBaseScene;
@@ -63,7 +64,7 @@ public:
 protected:
     GamePreviewNode() = default;
     using Transition = void (*)(const std::string& game, const std::string& sceneTemplate,
-        const std::string& sceneFolder, const std::string& specsFile);
+        const std::string& sceneFolder, const std::string& specsFile, std::function<void()> onUnusable);
     void launchAfterSplash(Transition transition);
 
     std::string m_gameName;
@@ -99,13 +100,10 @@ private:
 
     std::weak_ptr<LobbyBaseScene> m_lobby;
     std::shared_ptr<const ConfigManager> m_config;
-    std::string m_masterID; // The base of file names and version records.
+    GameContent m_content;
     std::string m_previewScene;
     std::string m_splash;
     SoundData_t m_stinger;
-    std::string m_version = "0";
-    std::string m_specsVersion;
-    std::string m_soundsVersion;
     int m_levelRequired = 0;
     bool m_isDisplayOnly = false;
     bool m_hasBank = false;

@@ -30,14 +30,11 @@ int GamePreviewNode::loadConfigData(const std::string& game)
 {
     const ConfigManager& config = *m_config;
     const std::string key = "slots." + game;
-    m_version = config.getString(key + ".version");
+    m_content = GameContent::find(config, game);
     m_levelRequired = config.getInt(key + ".levelRequired");
     m_sceneTemplate = config.getString(key + ".sceneTemplate");
     m_sceneFolder = config.getString(key + (GameApplication::isWide() ? ".sceneFolderWide" : ".sceneFolder"));
-    m_masterID = config.getString(key + ".masterID");
-    m_specsVersion = config.getString(key + ".specsVersion");
-    m_soundsVersion = config.getString(key + ".soundsVersion");
-    m_specsFile = config.getString(key + ".sceneSpecs") + m_specsVersion + ".json";
+    m_specsFile = m_content.specs.name;
     m_previewScene = config.getString(key + ".previewScene");
     m_splash = config.getString(key + ".splash");
     m_stinger = config.getSound(key + ".stinger");

@@ -69,9 +69,8 @@ void GamePreviewNode::endDownloads()
 
 void GamePreviewNode::updateLocalVersion()
 {
-    PlatformLink::setVersionForFile(m_specsVersion, m_masterID + "Specs");
-    PlatformLink::setVersionForFile(m_soundsVersion, m_masterID + "Sounds");
-    PlatformLink::setVersionForFile(m_version, m_masterID);
+    for (const ContentFile* file : {&m_content.specs, &m_content.sounds, &m_content.art})
+        PlatformLink::setVersionForFile(file->version, file->versionKey);
     refreshPreview();
 }
 

@@ -100,6 +100,8 @@ bool LobbyBaseScene::loadScene()
     const auto root = loadAnimatedLayout(PlatformLink::fullPathToFile(getSceneName()));
     if (!root) {
         GameApplication::criticalError("Unable to load Lobby");
+        for (const char* part : {".lobbySpecVersion", ".lobbyVersion", ".lobbySoundsVersion"})
+            PlatformLink::setVersionForFile("", m_data.configKey + part); // The next start fetches it again.
         return false;
     }
     PlatformLink::enableSounds();

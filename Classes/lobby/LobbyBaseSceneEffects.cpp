@@ -7,6 +7,7 @@
 #include "engine/Particles.h"
 #include "engine/Random.h"
 #include "engine/Touch.h"
+#include "lobby/GameContent.h"
 #include "platform/PlatformLink.h"
 
 namespace {
@@ -105,30 +106,23 @@ void LobbyBaseScene::stopTouchParticle()
 
 uint32_t LobbyBaseScene::downloadGame(const std::string& game)
 {
-    const ConfigManager& config = *getLobbyConfig();
-    const std::string key = "slots." + game;
     PlatformLink::analyticsDownload(game);
-    const std::string file = config.getString(key + ".masterID") + "_" + config.getString(key + ".version") + ".zip";
-    log("downloadSlot: %s", file.c_str());
-    return PlatformLink::downloadFile(kBrand, config.getString(key + ".sceneFolder"), file);
+    const ContentFile art = GameContent::find(*getLobbyConfig(), game).art;
+    log("downloadSlot: %s", art.name.c_str());
+    return PlatformLink::downloadFile(kBrand, art.folder, art.name);
 }
 
 uint32_t LobbyBaseScene::downloadSound(const std::string& game)
 {
-    const ConfigManager& config = *getLobbyConfig();
-    const std::string key = "slots." + game;
     PlatformLink::analyticsDownload(game);
-    const std::string file
-        = config.getString(key + ".masterID") + "_A_" + config.getString(key + ".soundsVersion") + ".zip";
-    log("downloadSounds: %s", file.c_str());
-    return PlatformLink::downloadFile(kBrand, config.getString(key + ".sceneFolder") + "_A", file);
+    const ContentFile sounds = GameContent::find(*getLobbyConfig(), game).sounds;
+    log("downloadSounds: %s", sounds.name.c_str());
+    return PlatformLink::downloadFile(kBrand, sounds.folder, sounds.name);
 }
 
 uint32_t LobbyBaseScene::downloadSpec(const std::string& game)
 {
-    const ConfigManager& config = *getLobbyConfig();
-    const std::string key = "slots." + game;
-    const std::string file = config.getString(key + ".sceneSpecs") + config.getString(key + ".specsVersion") + ".json";
-    log("downloadSpecs: %s", file.c_str());
-    return PlatformLink::downloadFile(kBrand, "Specs", file);
+    const ContentFile specs = GameContent::find(*getLobbyConfig(), game).specs;
+    log("downloadSpecs: %s", specs.name.c_str());
+    return PlatformLink::downloadFile(kBrand, specs.folder, specs.name);
 }

@@ -7,6 +7,7 @@
 #include "platform/PlatformLink.h"
 #include "player/GameCredits.h"
 #include "shell/GameApplication.h"
+#include "start/ContentDownload.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -71,7 +72,8 @@ void LobbyCardScene::launchCardGame(const std::string& id)
     const ConfigManager& config = *getLobbyConfig();
     markCreditsAtStart();
     GameApplication::transitionToCardGameNamed(id, config.getString(key + ".sceneTemplate"),
-        config.getString(key + ".sceneFolder"), config.getString(key + ".sceneSpecs") + version + ".json");
+        config.getString(key + ".sceneFolder"), config.getString(key + ".sceneSpecs") + version + ".json",
+        [id] { PlatformLink::saveLocalStringForKey("", versionKey(id)); });
 }
 
 void LobbyCardScene::updateSpecs()
@@ -80,12 +82,16 @@ void LobbyCardScene::updateSpecs()
     for (const std::string& game : m_gameIds) {
         const std::string key = "cardgames." + game;
         const std::string configured = getLobbyConfig()->getString(key + ".specsVersion");
-        const std::string held = PlatformLink::getLocalStringForKey(versionKey(game));
+        const std::string file = getLobbyConfig()->getString(key + ".sceneSpecs") + configured + ".json";
+        std::string held = PlatformLink::getLocalStringForKey(versionKey(game));
+        if (!held.empty() && held == configured && !isOnDevice({.folder = "Specs", .name = file})) {
+            held.clear();
+            PlatformLink::saveLocalStringForKey(held, versionKey(game)); // No game starts without its rules.
+        }
         if (configured == held)
             continue;
         log("=-=-=-=-=-= Card Game (%s) version %s out of date, downloading version %s", game.c_str(), held.c_str(),
             configured.c_str());
-        const std::string file = getLobbyConfig()->getString(key + ".sceneSpecs") + configured + ".json";
         m_downloads.push_back({game, configured, PlatformLink::downloadFile(kBrand, "Specs", file)});
     }
 }

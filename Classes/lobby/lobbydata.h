@@ -12,4 +12,5 @@ struct lobbydata {
     std::string lobbyPath {};
     std::string lobbyConfigFile {};
     std::vector<std::string> popupTransitions {}; // Names of nodes in the transition scene's layout.
+    std::string configKey {}; // Where the master configuration has it; its versions are recorded by their keys there.
 };

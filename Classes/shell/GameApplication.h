@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -56,13 +57,14 @@ public:
     static void showOffline();
     static void showLockout();
 
-    // Routing. Games and lobbies are built behind the transition scene.
+    // Routing. Games and lobbies are built behind the transition scene. A game that can't be set up ends in an error;
+    // then its content is of no use, and whoever launches the game has it fetched again.
     static void transitionToScene(const std::shared_ptr<Scene>& scene);
     static void transitionToSceneNamed(const std::string& name); // "QoD", "ActiveLobby", "Lockout".
     static void transitionToSlotNamed(const std::string& game, const std::string& sceneTemplate,
-        const std::string& sceneFolder, const std::string& specsFile);
+        const std::string& sceneFolder, const std::string& specsFile, std::function<void()> onUnusable = nullptr);
     static void transitionToCardGameNamed(const std::string& game, const std::string& sceneTemplate,
-        const std::string& sceneFolder, const std::string& specsFile);
+        const std::string& sceneFolder, const std::string& specsFile, std::function<void()> onUnusable = nullptr);
     static void transitionToActiveLobby();
     static void transitionToLobbyIndex(int index); // 0 for an index that does not exist.
     static void showActiveLobby();
@@ -82,6 +84,7 @@ private:
         std::string sceneTemplate {};
         std::string sceneFolder {};
         std::string specsFile {};
+        std::function<void()> onUnusable {};
     };
     static GameApplication& self();
     static void transitionAfter(float seconds, void (*build)());

@@ -20,6 +20,7 @@ void GameApplication::loadLobbyConfigData()
             .lobbyPath = config.getString(key + ".lobbyPath"),
             .lobbyConfigFile = config.getString(key + ".lobbyConfigFile"),
             .popupTransitions = config.getStringArray(key + ".popupTransitions"),
+            .configKey = key,
         });
         log("Loaded Lobby config data for: %s", lobbies.back().lobbyPath.c_str());
     }

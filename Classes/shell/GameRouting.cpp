@@ -112,16 +112,16 @@ void GameApplication::transitionToSceneNamed(const std::string& name)
 }
 
 void GameApplication::transitionToSlotNamed(const std::string& game, const std::string& sceneTemplate,
-    const std::string& sceneFolder, const std::string& specsFile)
+    const std::string& sceneFolder, const std::string& specsFile, std::function<void()> onUnusable)
 {
-    self().m_scheduled = {game, sceneTemplate, sceneFolder, specsFile};
+    self().m_scheduled = {game, sceneTemplate, sceneFolder, specsFile, std::move(onUnusable)};
     transitionAfter(kTransitionSeconds, showScheduledSlot);
 }
 
 void GameApplication::transitionToCardGameNamed(const std::string& game, const std::string& sceneTemplate,
-    const std::string& sceneFolder, const std::string& specsFile)
+    const std::string& sceneFolder, const std::string& specsFile, std::function<void()> onUnusable)
 {
-    self().m_scheduled = {game, sceneTemplate, sceneFolder, specsFile};
+    self().m_scheduled = {game, sceneTemplate, sceneFolder, specsFile, std::move(onUnusable)};
     transitionAfter(kTransitionSeconds, showScheduledCardGame);
 }
 
@@ -174,6 +174,8 @@ void GameApplication::showScheduled(const std::shared_ptr<Scene>& scene, const s
         return transitionToScene(scene);
     const std::string message = where + ": unable to load template for game: " + self().m_scheduled.game;
     log("%s", message.c_str());
+    if (const auto& onUnusable = self().m_scheduled.onUnusable)
+        onUnusable();
     showFatalError(where, line, message, "");
 }
 

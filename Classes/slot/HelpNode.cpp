@@ -75,8 +75,6 @@ void HelpNode::showPage(int index)
     m_pageView->setContentOffset({0, 0});
     if (const auto old = m_pageView->getChildByName(kScreen))
         old->removeFromParent();
-    else
-        log(LogLevel::Warning, "", "HelpNode::showPage: unable to find old help screen to delete");
     const auto page = loadPicture(m_screens[static_cast<size_t>(index)]);
     if (!page)
         return; // The player can still turn on or leave.

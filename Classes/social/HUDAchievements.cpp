@@ -16,6 +16,7 @@
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
 #include "social/SlotTrophyNode.h"
+#include "start/ContentDownload.h"
 #include "widgets/NodeHelpers.h"
 #include "widgets/ProgressMeterNode.h"
 #include "widgets/TapOutNode.h"
@@ -233,7 +234,10 @@ std::string HUDAchievements::slotSetting(const std::string& slot, const char* ke
 
 bool HUDAchievements::needToDownload(const std::string& slot) const
 {
-    return PlatformLink::getVersionForFile(slot + "AchVersion") != slotSetting(slot, ".zipVersion");
+    const ContentFile tile {.versionKey = slot + "AchVersion",
+        .version = slotSetting(slot, ".zipVersion"),
+        .folder = m_folder + "/" + slot};
+    return heldVersion(tile) != tile.version;
 }
 
 void HUDAchievements::loadSlots()

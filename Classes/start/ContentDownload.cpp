@@ -8,8 +8,6 @@
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
 
-namespace {
-// What was downloaded may be lost or damaged since. Of a zip, only the folder is known.
 bool isOnDevice(const ContentFile& file)
 {
     if (file.name.ends_with(".json"))
@@ -17,6 +15,12 @@ bool isOnDevice(const ContentFile& file)
     std::error_code ignored;
     return std::filesystem::is_directory(PlatformLink::getFilesPath() + "/" + kBrand + "/" + file.folder, ignored);
 }
+
+std::string heldVersion(const ContentFile& file)
+{
+    const std::string recorded = PlatformLink::getVersionForFile(file.versionKey);
+    const bool isLost = !recorded.empty() && recorded == file.version && !isOnDevice(file);
+    return isLost ? "" : recorded;
 }
 
 void ContentDownload::start(ContentFile file, bool force)
@@ -25,9 +29,7 @@ void ContentDownload::start(ContentFile file, bool force)
     m_index = 0;
     if (m_file.versionKey.empty())
         return;
-    std::string held = PlatformLink::getVersionForFile(m_file.versionKey);
-    if (!held.empty() && held == m_file.version && !isOnDevice(m_file))
-        held.clear();
+    const std::string held = heldVersion(m_file);
     if (!force && held == m_file.version)
         return;
     log("%s version %s is out of date.  Downloading version %s.", m_file.title.c_str(), held.c_str(),

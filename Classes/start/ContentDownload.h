@@ -13,6 +13,10 @@ struct ContentFile {
     std::string analyticsName {}; // Empty: its download is not reported.
 };
 
+// What was downloaded may be lost or damaged since. Of a zip, only the folder is known.
+bool isOnDevice(const ContentFile& file);
+std::string heldVersion(const ContentFile& file); // As recorded; "" when what is wanted isn't on the device any more.
+
 // Brings one content file up to date: fetches it when the device holds another version or none that can be read.
 // Polled.
 class ContentDownload {

@@ -53,7 +53,7 @@ bool TriviaBonus::slotbonus_present(bool entered)
     const std::optional<TriviaQuestion_t> question = receivedQuestion();
     if (!question && !m_timer.waitFor(kQuestionWaitSeconds))
         return true;
-    if (!question) {
+    if (!question || question->question.empty()) { // An empty one couldn't be read.
         log(LogLevel::Error, "", "%s: no question came", m_templateName.c_str());
         return false;
     }

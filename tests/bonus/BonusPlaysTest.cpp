@@ -16,6 +16,7 @@
 #include "slot/SeenSymbol.h"
 #include "slot/SlotBaseScene.h"
 #include "support/TestLog.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 // A title that plays what the test chooses, and notes what its reels show when they have landed.
@@ -213,6 +214,36 @@ TEST_P(BonusBehindSettingsTest, CoversNothingThatIsOpen)
     EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
 }
 
+class PickSpinTest : public PopupTest { };
+
+TEST_F(PickSpinTest, ChangesTheReelsBehindTheBoxes)
+{
+    data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
+    data.configureForLevel(1);
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = WatchedSlot::create("EnigmaTriple7s");
+    ASSERT_TRUE(slot);
+    slot->isWanted = [](SlotResultSet& result) { return result.getFirstBonusEvent(0) != nullptr; };
+    Director::get().runScene(slot);
+    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+    stage.tap("button_spin");
+    ASSERT_TRUE(stage.runUntil([&] { return !deepSearch(slot, "messageIn").empty(); }, 60));
+
+    const auto window = [&] {
+        std::string symbols;
+        for (const auto& reel : slot->getReelGroup()->getReels())
+            for (int row = 0; row < reel->getRowCount(); ++row)
+                symbols += reel->getActiveSymbolAtRow(row)->getSymbol().text() + " ";
+        return symbols;
+    };
+    const auto boxes = deepSearch(slot, "messageIn").front();
+    const std::string before = window();
+    for (stage.step(); boxes->opacity() < 255; stage.step())
+        EXPECT_EQ(window(), before) << "seen through the boxes";
+    stage.run(0.1F);
+    EXPECT_NE(window(), before);
+}
+
 class JackpotPlayTest : public PopupTest { };
 
 // Bubbles cover cells of every play, but never those that the jackpot is won by.
@@ -261,6 +292,8 @@ TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
     const auto slot = WatchedSlot::create(GetParam());
     ASSERT_TRUE(slot);
     Director::get().runScene(slot);
+    stage.run(0.5f);
+    takeLog(LogLevel::Warning); // No VIP tier is loaded here.
     for (slot->chosenSeed = 100; slot->chosenSeed < 130; ++slot->chosenSeed) {
         const auto isReady = [&] { return slot->isIdle() && hud.mayWager() && stage.canTap("button_spin"); };
         const auto playOn = [&] {
@@ -280,6 +313,7 @@ TEST_P(EndlessPlayTest, EndsEverySpinInIdleAndPaysIt)
         EXPECT_EQ(slot->shown, windowsOf(slot->result())) << slot->chosenSeed;
         EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin()) << slot->chosenSeed;
     }
+    EXPECT_THAT(takeLog(LogLevel::Warning), testing::IsEmpty()) << "when all is well";
 }
 
 INSTANTIATE_TEST_SUITE_P(

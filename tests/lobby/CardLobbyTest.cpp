@@ -3,6 +3,7 @@
 #include "lobby/LobbyCardVivizorScene.h"
 #include "lobby/LobbyTest.h"
 #include "shell/SceneFactories.h"
+#include "support/TestLog.h"
 
 class CardLobbyTest : public LobbyTest {
 protected:
@@ -59,7 +60,22 @@ TEST_F(CardLobbyTest, StartsAGameOnceItsRulesHaveArrived)
 
     PlatformLink::saveLocalStringForKey("7", "CardGame_JacksOrBetter");
     arrive<LobbyCardVivizorScene>(lobby("LobbyPoker", configuration));
+    EXPECT_EQ(tapGame(), "") << "they were there, but are lost";
+
+    const std::string folder = PlatformLink::getFilesPath() + "/lumevale/Specs";
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder + "/Rules_7.json") << "{}";
+    PlatformLink::saveLocalStringForKey("7", "CardGame_JacksOrBetter");
+    arrive<LobbyCardVivizorScene>(lobby("LobbyPoker", configuration));
     EXPECT_EQ(tapGame(), "JacksOrBetter Rules_7.json");
+    EXPECT_EQ(PlatformLink::getLocalStringForKey("CardGame_JacksOrBetter"), "7");
+    EXPECT_FALSE(takeLog().empty());
+
+    for (auto& [name, factory] : SceneFactories::get().cards)
+        factory = [](auto&, auto&, auto&, auto&) { return nullptr; };
+    arrive<LobbyCardVivizorScene>(lobby("LobbyPoker", configuration));
+    tapGame();
+    EXPECT_EQ(PlatformLink::getLocalStringForKey("CardGame_JacksOrBetter"), "") << "it can't be set up";
 }
 
 TEST_F(CardLobbyTest, FetchesRulesOfAnotherVersion)

@@ -2,6 +2,7 @@
 #include "lobby/LobbyTest.h"
 #include "lobby/SlotPreviewNode.h"
 #include "shell/SceneFactories.h"
+#include "support/TestLog.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -30,9 +31,18 @@ protected:
     {
         return lobbyConfiguration().getString(std::string("slots.CoralDrift.") + key);
     }
+    static std::filesystem::path onDevice(const std::string& path)
+    {
+        return PlatformLink::getFilesPath() + "/lumevale/" + path;
+    }
+    // As after a download: with files.
     static void record(
         const std::string& art, const std::string& specs, const std::string& sounds, const std::string& game = kGame)
     {
+        for (const std::string& folder : {game, game + "_A", std::string("Specs")})
+            std::filesystem::create_directories(onDevice(folder));
+        if (!specs.empty())
+            std::ofstream(onDevice("Specs/Specs" + game + "_" + specs + ".json")) << "{}";
         PlatformLink::setVersionForFile(art, game);
         PlatformLink::setVersionForFile(specs, game + "Specs");
         PlatformLink::setVersionForFile(sounds, game + "Sounds");
@@ -77,14 +87,19 @@ TEST_F(GameTileTest, BringsAGameToTheDeviceAndStartsIt)
         std::string held[3];
         const char* failing;
         Names downloads;
+        std::string lost {}; // Of what is recorded.
     } cases[] = {
         {"never downloaded", {}, nullptr, {"CoralDrift", "CoralDrift_A", "Specs"}},
         {"old sounds", {art, specs, "0"}, nullptr, {"CoralDrift_A"}},
         {"the art breaks off", {}, "CoralDrift/", {"CoralDrift", "CoralDrift_A", "Specs"}},
+        {"the art is lost", {art, specs, sounds}, nullptr, {"CoralDrift"}, "CoralDrift"},
+        {"the rules are lost", {art, specs, sounds}, nullptr, {"Specs"}, "Specs/SpecsCoralDrift_" + specs + ".json"},
     };
     recordOthers();
-    for (const auto& [what, held, failing, downloads] : cases) {
+    for (const auto& [what, held, failing, downloads, lost] : cases) {
         record(held[0], held[1], held[2]);
+        if (!lost.empty())
+            std::filesystem::remove_all(onDevice(lost));
         arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
         closeOffers();
         takeDownloads();
@@ -99,8 +114,10 @@ TEST_F(GameTileTest, BringsAGameToTheDeviceAndStartsIt)
         stage.tap(kTile);
         EXPECT_TRUE(stage.runUntil([&] {
             return PlatformLink::getVersionForFile(kGame) == art
-                && PlatformLink::getVersionForFile(std::string(kGame) + "Sounds") == sounds;
+                && PlatformLink::getVersionForFile(std::string(kGame) + "Sounds") == sounds
+                && std::filesystem::exists(onDevice(lost));
         })) << what;
+        stage.run(0.5f); // What was unpacked is recorded.
         EXPECT_EQ(takeDownloads(), downloads) << what;
         EXPECT_FALSE(stage.canTap("button_download")) << what;
     }
@@ -111,6 +128,7 @@ TEST_F(GameTileTest, BringsAGameToTheDeviceAndStartsIt)
     EXPECT_TRUE(isLaunched());
     EXPECT_EQ(m_launched, "CoralDrift SpecsCoralDrift_" + specs + ".json");
     EXPECT_TRUE(takeDownloads().empty());
+    EXPECT_FALSE(takeLog().empty()); // Of the lost rules.
 }
 
 TEST_F(GameTileTest, TakesOnlyTapsThatAreMeantForTheGame)
@@ -133,6 +151,23 @@ TEST_F(GameTileTest, TakesOnlyTapsThatAreMeantForTheGame)
         stage.touchMove(kTile + Vec2 {20, 0});
         stage.touchUp(kTile);
     }));
+}
+
+TEST_F(GameTileTest, FetchesAGameAgainThatCannotBeSetUp)
+{
+    recordOthers();
+    record(configured("version"), configured("specsVersion"), configured("soundsVersion"));
+    for (auto& [name, factory] : SceneFactories::get().slots)
+        factory = [](auto&, auto&, auto&, auto&) { return nullptr; };
+    arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
+    closeOffers();
+    stage.tap(kTile);
+    EXPECT_TRUE(stage.runUntil([] { return sceneOnStage()->name() == "FatalErrorScene"; }, 8));
+    arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
+    closeOffers();
+    takeDownloads();
+    stage.tap(kTile);
+    EXPECT_EQ(takeDownloads(), (std::vector<std::string> {"CoralDrift", "CoralDrift_A", "Specs"}));
 }
 
 // Twelve tiles stand for the games to come.

@@ -179,7 +179,7 @@ TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
         {"incTriviaStats", [] { PlatformLink::incrementTriviaStats(17, 2); },
             R"({"AttributeUpdates":{"Guess_2":{"Value":{"N":"1"},"Action":"ADD"}},"tablePrefix":"Lumevale_",)"
             R"("TriviaIndex":"17"})",
-            "Unable to increment trivia data."},
+            ""},
     };
     m_cloud->put("UCounters", {{"UUID", textValue(kPlayer)}, {"Credits", numberValue(5)}});
     m_cloud->put("UProfile", {{"UUID", textValue(kPlayer)}, {"Name", textValue("Ann")}});

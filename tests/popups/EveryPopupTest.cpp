@@ -1,8 +1,11 @@
 #include <algorithm>
 
+#include <gmock/gmock.h>
+
 #include "hud/HUDPanelTable.h"
 #include "popups/HUDReviewPanel.h"
 #include "popups/PopupTest.h"
+#include "support/TestLog.h"
 
 namespace {
 constexpr Vec2 kBeside {40, 500}; // Left of every panel, below the bar.
@@ -35,6 +38,19 @@ TEST_F(EveryPopupTest, ClosesByItsButtonAndBesideIt)
         }
     }
     EXPECT_GE(count, 40);
+}
+
+TEST_F(EveryPopupTest, OpensThoseThatShowThemselvesWithoutTellingAnError)
+{
+    takeLog(LogLevel::Debug);
+    for (const int id : {HUDTabBells, HUDTabEarnBells, HUDTabIceBreaker}) {
+        hud.showTab(id);
+        stage.run(1);
+        EXPECT_TRUE(stage.canTap("button_close")) << id;
+        stage.tap("button_close");
+        stage.run(1);
+    }
+    EXPECT_THAT(takeLog(LogLevel::Debug), testing::Each(testing::Not(testing::HasSubstr("Error"))));
 }
 
 // Nothing in the game opens these two yet.

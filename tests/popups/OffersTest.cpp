@@ -43,6 +43,27 @@ TEST_F(PopupTest, SellsOffersAtTheirPriceAndOnce)
     }
 }
 
+// The offer stays open below: nothing of it may stick out.
+TEST_F(PopupTest, CoversAnOfferWithTheChoiceHowToPay)
+{
+    data.addZodevUvira(10'000, "Test", false);
+    for (const int offer : {HUDTabMoonWheel, HUDTabWheel1000}) {
+        open(offer, "wheelspin100");
+        stage.tap("button_buy");
+        stage.run(1);
+        const auto panels = deepSearch(hud.getHUDNode(), "tab_panel");
+        ASSERT_EQ(panels.size(), 2);
+        const Size below = panels[0]->contentSize(), above = panels[1]->contentSize();
+        EXPECT_EQ(above.width, below.width);
+        EXPECT_EQ(above.height, below.height);
+        stage.shot("pay_choice.png");
+        for (int i = 0; i < 2; ++i) {
+            stage.tap("button_close");
+            stage.run(1);
+        }
+    }
+}
+
 TEST_F(PopupTest, PaysFromTheBankOnceAndOnlyWhatIsThere)
 {
     data.addZodevUvira(1'400, "Test", false);

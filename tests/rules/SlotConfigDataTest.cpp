@@ -113,6 +113,19 @@ TEST(SlotConfigDataTest, RefusesABonusThatCannotBePlayedAsWritten)
     }
 }
 
+TEST(SlotConfigDataTest, RefusesAWheelWithPrizesThatASlotDoesNotPay)
+{
+    for (const auto& [type, isPaid] :
+        {std::pair {"Numeric", true}, {"Bonus", true}, {"Bells", false}, {"Prize", false}}) {
+        const RulesScene scene(smallTitle("",
+            R"("bonuses": ["wheel"], "wheel": {"wheelData": "record"}, "record": {"wheelSheet": "record.plist",
+            "segmentCount": 1, "wheelSet": ["main"], "main": {"0": {"weight": 1, "type": ")"
+                + std::string(type) + "\"}}},"));
+        EXPECT_EQ(scene.isReady(), isPaid) << type;
+        EXPECT_EQ(takeLog().empty(), isPaid) << type;
+    }
+}
+
 TEST(SlotConfigDataTest, StepsTheBetWithinThePlayersLimit)
 {
     DataManager& player = *DataManager::getInstance();

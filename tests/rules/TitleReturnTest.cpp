@@ -32,6 +32,18 @@ double paidBeside(const SlotConfigData& spec, const ConfigManager& stated, int64
     return paid;
 }
 
+// A machine that nobody has played rests on the first symbols of its strips.
+void expectNoBonusAtRest(const SlotConfigData& spec)
+{
+    for (const trigger_t& trigger : spec.getPaytableSet()->getTriggers()) {
+        int count = 0;
+        for (int position = 0; position < spec.reelColumns * spec.reelRows; ++position)
+            count += spec.getStripSet()->getStrip(position / spec.reelRows)->getSymbol(position % spec.reelRows)
+                == trigger.symbol;
+        EXPECT_LT(count, trigger.symbolCount) << trigger.symbol.text();
+    }
+}
+
 template <class Scene> void expectReturn(const std::string& title)
 {
     SCOPED_TRACE(title);
@@ -44,6 +56,8 @@ template <class Scene> void expectReturn(const std::string& title)
     ASSERT_TRUE(scene.isReady());
     ASSERT_EQ(scene.getWager(), scene.getSCD().getPaylineSet()->paylineCount()); // One coin on each line.
     EXPECT_NEAR(returnOfLines(scene.getSCD()), stated.getDouble("return.lines"), 0.00005);
+
+    expectNoBonusAtRest(scene.getSCD());
 
     for (const int bet : scene.getSCD().betMultiples) {
         const double whole

@@ -1,5 +1,7 @@
 #include <cmath>
 
+#include <gmock/gmock.h>
+
 #include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
@@ -12,6 +14,7 @@
 #include "slot/SlotBaseBurstScene.h"
 #include "slot/SlotBaseFireScene.h"
 #include "slot/SlotSuperSequencesScene.h"
+#include "support/TestLog.h"
 #include "trivia/Questions.h"
 #include "vip/GP_VIPDetail.h"
 #include "vip/VIPPopups.h"
@@ -386,6 +389,17 @@ TEST_F(SlotSceneTest, WagersNothingBehindAPopup)
     stage.tap("button_spin");
     stage.run(0.5f);
     EXPECT_EQ(machine->spins(), 1);
+}
+
+TEST_F(SlotSceneTest, OpensItsHelpWithoutAWarning)
+{
+    const auto machine = open(kTitles[0]);
+    ASSERT_TRUE(machine && playOn(*machine));
+    takeLog(LogLevel::Warning);
+    stage.tap("button_help");
+    stage.run(1);
+    stage.tap("button_help_return");
+    EXPECT_THAT(takeLog(LogLevel::Warning), testing::IsEmpty());
 }
 
 // Also when a new day or an error ends the scene, in whatever it does.

@@ -99,6 +99,17 @@ TEST_F(TrophyRoomTest, ExplainsASlotsAchievements)
     EXPECT_EQ(stage.text("label_award"), "");
 }
 
+TEST_F(TrophyRoomTest, FetchesATileAgainThatIsLost)
+{
+    enter();
+    leave();
+    const std::string tile = PlatformLink::getFilesPath() + "/lumevale/Achievements/CoralDrift";
+    std::filesystem::remove_all(tile);
+    enter();
+    EXPECT_TRUE(std::filesystem::exists(tile));
+    EXPECT_EQ(stage.text("label_trophy"), "9000");
+}
+
 TEST_F(TrophyRoomTest, WaitsForAFriendsNewResults)
 {
     const std::string ben = "F51E0D00-0000-4000-8000-000000001002";

@@ -1,8 +1,10 @@
 #include <filesystem>
 #include <fstream>
 
+#include "base/ConfigManager.h"
 #include "engine/Files.h"
 #include "hud/HUDManager.h"
+#include "lobby/LobbySlotLumevaleScene.h"
 #include "shell/GameApplication.h"
 #include "start/StartTest.h"
 #include "support/TestLog.h"
@@ -90,6 +92,32 @@ TEST_F(StartTest, FetchesAgainWhatTheDeviceHasLost)
     launch();
     finish();
     EXPECT_THAT(takeDownloads(), testing::Contains(versioned("HUD/HUD.zip")));
+}
+
+TEST_F(StartTest, FetchesALobbyAgainThatCannotBeShown)
+{
+    launch();
+    chooseGuest();
+    finish();
+    const std::filesystem::path held = PlatformLink::getFilesPath() + "/lumevale";
+    const std::string specification = versioned("Config/ConfigLobby.json");
+    const std::string art
+        = "Lobby/Lobby_" + GameApplication::getConfigManager()->getString("lobbies.slots.lobbyVersion") + ".zip";
+    SceneFactories::get().lobbies["lumevale_slots"] = LobbySlotLumevaleScene::create;
+    const std::pair<std::filesystem::path, const char*> cases[]
+        = {{held / "Lobby" / "Lobby.csb", "{"}, {held / specification, "{}"}};
+    for (const auto& [damaged, text] : cases) {
+        std::ofstream(damaged) << text;
+        launch();
+        EXPECT_EQ(finish(), "FatalErrorScene") << damaged;
+        takeDownloads();
+        launch();
+        EXPECT_TRUE(m_driver.runUntil([] { return sceneOnStage()->name() == "LobbySlotLumevaleScene"; }, 60))
+            << damaged;
+        EXPECT_THAT(takeDownloads(),
+            testing::UnorderedElementsAre(kMaster, specification, art, versioned("Lobby_A/Lobby_A.zip")));
+    }
+    EXPECT_FALSE(takeLog().empty());
 }
 
 TEST_F(StartTest, ObeysTheMasterConfiguration)

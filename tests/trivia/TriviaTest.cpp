@@ -200,6 +200,28 @@ TEST_F(TriviaTest, PaysAndEndsWhenNoQuestionComes)
     EXPECT_EQ(play({}), 7'000);
 }
 
+TEST_F(TriviaTest, PaysWhenTheQuestionCannotBeRead)
+{
+    loadQuestions();
+    const auto failRead = [] { LocalCloud::current()->fail("GetItem", "Lumevale_TriviaQuestions", "cut", 1); };
+    failRead();
+    EXPECT_EQ(play({}), 7'000);
+
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = ChosenSlot::create();
+    ASSERT_TRUE(slot);
+    const int64_t otherWin = slot->choosePlay("trivia");
+    stage.settle(); // Choosing has asked for questions, too.
+    const int64_t before = data.getCredits();
+    failRead();
+    spin(slot);
+    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }));
+    const int64_t prize = slot->result().getWins(1).front().amount;
+    EXPECT_GT(prize, 0);
+    EXPECT_EQ(data.getCredits(), before - slot->getWager() + otherWin + prize);
+    EXPECT_THAT(takeLog(), testing::Contains("trivia: no question came"));
+}
+
 TEST_F(TriviaTest, WaitsForALateQuestionUnlessThePlayerLeaves)
 {
     loadQuestions();
