@@ -1,5 +1,6 @@
 #include "popups/LevelPrizes.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -51,6 +52,23 @@ std::vector<LevelPrize> levelPrizes(int level)
     prizes.resize(kPlaces);
     return prizes;
 }
+
+// Those left over go, and the others close up to the middle.
+void arrangePlaces(const std::shared_ptr<Node>& node, int used)
+{
+    std::vector<std::shared_ptr<Node>> places;
+    for (int place = 0; place < kPlaces; ++place)
+        if (const auto found = deepGetChildByName(node, "prize_" + std::to_string(place + 1)))
+            places.push_back(found);
+    if (places.size() != kPlaces)
+        return;
+    const float distance = places[1]->position().x - places[0]->position().x;
+    for (int place = 0; place < kPlaces; ++place) {
+        const Vec2 position = places[place]->position();
+        places[place]->setPosition({position.x + distance * static_cast<float>(kPlaces - used) / 2, position.y});
+        places[place]->setVisible(place < used);
+    }
+}
 }
 
 bool bindLevelPrizes(LayoutPanel& panel, const std::shared_ptr<Node>& node, int firstTag)
@@ -69,4 +87,6 @@ void showLevelPrizes(LayoutPanel& panel, const std::shared_ptr<Node>& node, int 
             holder->addChild(prizes[place].badge);
         panel.setLabelString(firstTag + place, prizes[place].text, maxWidth);
     }
+    const auto isUsed = [](const LevelPrize& prize) { return !prize.text.empty(); };
+    arrangePlaces(node, static_cast<int>(std::ranges::count_if(prizes, isUsed)));
 }
