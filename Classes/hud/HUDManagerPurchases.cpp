@@ -35,6 +35,7 @@ void HUDManager::awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_
         whenHUDIsShown([wheelAward](HUDManager& hud) {
             if (wheelAward != 0)
                 hud.m_awardedWheels.push_back(wheelAward);
+            hud.lockScreen(); // Until the thanks have gone: they would lie over what a quick tap opens.
             hud.getHUDNode()->runAction(Action::sequence(
                 {Action::delay(kThanksDelay), Action::call([&hud, wheelAward] { hud.testShowThankYou(wheelAward); })}));
         });
