@@ -96,7 +96,8 @@ void PlatformLink::buyProductIAP(const std::string& productId)
     if (!hud)
         return buyProductIAPNow(productId);
     if (hud->getActionByTag(kPurchaseTag))
-        return; // One purchase at a time: the screen isn't locked yet.
+        return; // Another finger's.
+    HUDManager::getInstance()->lockScreen(); // Until the managed side answers.
     const auto purchase = Action::sequence(
         {Action::delay(kPurchaseDelaySeconds), Action::call([productId] { buyProductIAPNow(productId); })});
     purchase->setTag(kPurchaseTag);
@@ -109,7 +110,7 @@ void PlatformLink::buyProductIAPNow(const std::string& productId)
     const bool isFull = productId.find('.') != std::string::npos;
     const std::string fullId = isFull ? productId : DataManager::getInstance()->getProductPrefix() + productId;
     logPlayerEvent("IAP", "Begin Purchase Process for: " + fullId);
-    HUDManager::getInstance()->lockScreen(); // Until the managed side answers.
+    HUDManager::getInstance()->lockScreen();
     if (!method.call({fullId}))
         HUDManager::getInstance()->unlockScreen();
 }

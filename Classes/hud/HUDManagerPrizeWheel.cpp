@@ -3,6 +3,7 @@
 
 #include "base/ConfigManager.h"
 #include "engine/Log.h"
+#include "hud/ScreenCover.h"
 #include "minigames/SAB_Wheel.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -48,6 +49,8 @@ bool HUDManager::prizeWheelEngine()
     const bool entered = m_prizeWheelState.stateChanged();
     switch (m_prizeWheelState.current()) {
     case Init:
+        if (ScreenCover::isAnyOpen()) // The player reads something that he has opened during the question.
+            return true;
         m_prizeWheel = nullptr;
         m_specialContinue = true;
         m_prizeWheelState.setNext(EarnedPopup);

@@ -36,6 +36,7 @@ void HUDManager::awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_
             keepWheel("wheelData", wheelAward);
         whenHUDIsShown([wheelAward](HUDManager& hud) {
             hud.m_isThankingForWheel = hud.m_isThankingForWheel || wheelAward != 0;
+            hud.lockScreen(); // Until the thanks have gone: they would lie over what a quick tap opens.
             hud.getHUDNode()->runAction(Action::sequence(
                 {Action::delay(kThanksDelay), Action::call([&hud, wheelAward] { hud.testShowThankYou(wheelAward); })}));
         });

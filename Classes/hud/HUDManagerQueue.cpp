@@ -96,7 +96,9 @@ void HUDManager::showPayChoice(const std::string& productId)
 {
     if (!m_root || m_root->getActionByTag(kPayChoiceTag))
         return;
+    lockScreen(); // It would lie over what a quick tap opens.
     const auto wait = Action::sequence({Action::delay(kPayChoiceSeconds), Action::call([this, productId] {
+                                            unlockScreen();
                                             showPanelOf(HUDTabPayChoice, productId, "", "Error: Pay choice not found.");
                                         })});
     wait->setTag(kPayChoiceTag);

@@ -103,7 +103,7 @@ void HUDManager::openTab(int tag)
     case HUDTabBells:
         reportTap("Store");
         showMultistore(HUDTabBells);
-        return showTab(HUDTabEarnBells);
+        return queueOnce(HUDTabEarnBells, "", ""); // When the store is closed.
     case HUDTabAchievements:
         reportTap("Achievements");
         return showAchievements(data.getPlayerUUID(), data.getName(), data.getLevel(), data.getCredits());

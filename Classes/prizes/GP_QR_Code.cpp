@@ -56,7 +56,7 @@ bool GP_QR_Code::configurePanel(const std::shared_ptr<Node>& layout)
     if (const auto code = createQRCode(DataManager::getInstance()->getPlayerUUID(), kModule)) {
         const View& view = View::get();
         code->setAnchor({0, 0.5F});
-        code->setPosition({view.visibleOrigin().x + kLeftGap, view.visibleSize().height / 2});
+        code->setPosition({view.visibleOrigin().x + kLeftGap, view.visibleOrigin().y + view.visibleSize().height / 2});
         panelRoot()->addChild(code);
     }
     return true;

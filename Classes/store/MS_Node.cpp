@@ -4,6 +4,7 @@
 
 #include "base/ConfigManager.h"
 #include "engine/Log.h"
+#include "hud/HUDManager.h"
 #include "platform/ContentPath.h"
 #include "platform/PlatformLink.h"
 #include "store/HUDMultistorePanel.h"
@@ -47,7 +48,7 @@ std::string MS_Node::file(const char* suffix) const
 bool MS_Node::isStoreOpen() const
 {
     const auto store = m_store.lock();
-    return store && !store->isClosing();
+    return store && !store->isClosing() && !HUDManager::getInstance()->isScreenLocked();
 }
 
 void MS_Node::buy(const std::string& productId) const

@@ -28,7 +28,7 @@ protected:
     std::string file(const char* suffix) const; // Empty, with a log line, for one outside the store's folder.
 
     const std::weak_ptr<HUDMultistorePanel>& store() const { return m_store; }
-    bool isStoreOpen() const; // Not while it closes: what a tap buys is bought once.
+    bool isStoreOpen() const; // Neither closing nor below a popup: of two fingers, one counts.
     void buy(const std::string& productId) const; // Closes the store.
     void playSound(const char* name) const;
 

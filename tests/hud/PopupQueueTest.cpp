@@ -158,16 +158,47 @@ TEST_F(PopupQueueTest, BarOpensNothingOverAPopup)
     EXPECT_EQ(stage.text("panel_root/label_coins"), "100");
 }
 
-// Another popup closes while the thanks are shown.
-TEST_F(PopupQueueTest, BoughtWheelComesAfterTheThanks)
+// The player taps the bar between a purchase and what follows from it.
+TEST_F(PopupQueueTest, PurchaseBringsItsPopupsAlone)
 {
+    const Vec2 gear = stage.reachable("button_gear")->toWorld({20, 20});
     hud.showPayChoice("coinpack1");
     hud.showPayChoice("coinpack1"); // A double tap.
+    stage.tap(gear);
     stage.run(1);
     EXPECT_EQ(openPanels(), 1);
-    hud.awardPurchase(0, 0, 100, 0, 10, true);
     stage.tap("panel_root/button_close");
+    stage.run(1);
+    hud.awardPurchase(0, 0, 100, 0, 10, true);
+    stage.tap(gear);
+    stage.run(5);
+    EXPECT_EQ(openPanels(), 0);
+    EXPECT_TRUE(std::ranges::any_of(hud.getHUDNode()->children(),
+        [](const auto& child) { return std::dynamic_pointer_cast<SAB_Wheel>(child) != nullptr; }));
+}
+
+// A popup that was opened before closes while the thanks are shown.
+TEST_F(PopupQueueTest, BoughtWheelComesAfterTheThanks)
+{
+    stage.tap("button_gear");
+    stage.run(1);
+    hud.awardPurchase(0, 0, 100, 0, 10, true);
+    stage.run(0.5f);
+    hud.closeActivePanel();
     stage.run(5);
     EXPECT_TRUE(std::ranges::any_of(hud.getHUDNode()->children(),
         [](const auto& child) { return std::dynamic_pointer_cast<SAB_Wheel>(child) != nullptr; }));
+}
+
+TEST_F(PopupQueueTest, BellsTellHowTheyAreEarnedAfterTheStore)
+{
+    data.setVIPLevel(1);
+    stage.tap("button_bells");
+    stage.run(2);
+    EXPECT_EQ(openPanels(), 1);
+    EXPECT_FALSE(stage.canTap("generic_panel_root/button_close"));
+    stage.tap("panel_root/button_close");
+    stage.run(2);
+    EXPECT_EQ(openPanels(), 0);
+    EXPECT_TRUE(stage.canTap("generic_panel_root/button_close"));
 }

@@ -118,6 +118,19 @@ TEST_F(PrizeWheelTest, SendsOnePrizeToWhoWonIt)
         sent("logPlayerEvent", "eventDetail"), (std::vector<std::string> {"Spin", "Won: " + codes.front(), "Done"}));
 }
 
+// Opened while the question was answered.
+TEST_F(PrizeWheelTest, ComesWhenThePlayerHasClosedHisSettings)
+{
+    stage.tap("button_gear");
+    stage.run(1);
+    start();
+    stage.run(2);
+    EXPECT_FALSE(stage.canTap("generic_panel_root/button_close"));
+    stage.tap("panel_root/button_close");
+    stage.run(1);
+    EXPECT_TRUE(stage.canTap("generic_panel_root/button_close"));
+}
+
 TEST_F(PrizeWheelTest, EndsWithoutAPrizeToo)
 {
     const auto forfeit = [&] {

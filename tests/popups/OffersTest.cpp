@@ -72,7 +72,8 @@ TEST_F(PopupTest, PaysFromTheBankOnceAndOnlyWhatIsThere)
     stage.run(1);
     Managed::calls();
     stage.tap("button_vb");
-    stage.tap("button_iap");
+    if (stage.canTap("button_iap"))
+        stage.tap("button_iap");
     stage.run(4); // The thanks for it leave too.
     EXPECT_EQ(data.getCredits(), data.getProductCoins("coinpack0"));
     EXPECT_THAT(Managed::calls(), Not(Contains(kStorePurchase)));

@@ -1,4 +1,5 @@
 #include "popups/PopupTest.h"
+#include "widgets/NodeHelpers.h"
 
 TEST_F(PopupTest, ShowsWhatTheNextLevelBrings)
 {
@@ -29,8 +30,13 @@ TEST_F(PopupTest, ShowsWhatTheNextLevelBrings)
         open(HUDTabXP);
         EXPECT_EQ(stage.text("label_level"), "2");
         EXPECT_EQ(stage.text("label_xp"), "600");
-        for (int place = 0; place < 4; ++place)
-            EXPECT_EQ(stage.text("label_prize_" + std::to_string(place + 1)), prizes[place]) << what << place;
+        for (int place = 0; place < 4; ++place) {
+            const std::string number = std::to_string(place + 1);
+            EXPECT_EQ(stage.text("label_prize_" + number), prizes[place]) << what << place;
+            const auto holder = deepGetChildByName(hud.getHUDNode(), "prize_" + number);
+            ASSERT_TRUE(holder) << number;
+            EXPECT_EQ(holder->isVisible(), *prizes[place] != 0) << what << place;
+        }
         stage.tap("panel_root/button_close");
         stage.run(0.6f);
     }
