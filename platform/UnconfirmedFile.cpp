@@ -129,8 +129,10 @@ void UnconfirmedFile::readFile()
 {
     const std::string json = Files::readText(filePath());
     rapidjson::Document document;
-    if (json.empty() || isTooDeep(json) || document.Parse(json.c_str()).HasParseError() || !document.IsObject())
-        return log(LogLevel::Warning, kTag, "%s, starting an empty one", json.empty() ? "no file" : "a damaged file");
+    if (json.empty())
+        return log(LogLevel::Debug, kTag, "no file yet");
+    if (isTooDeep(json) || document.Parse(json.c_str()).HasParseError() || !document.IsObject())
+        return log(LogLevel::Warning, kTag, "a damaged file, starting an empty one");
     for (const auto& member : document.GetObject()) {
         if (!member.value.IsObject())
             continue;

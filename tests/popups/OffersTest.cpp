@@ -32,8 +32,9 @@ TEST_F(PopupTest, SellsOffersAtTheirPriceAndOnce)
 
         Managed::calls();
         Managed::next("purchase", "fail");
-        stage.tap("panel_root/button_buy");
-        stage.tap("panel_root/button_buy");
+        const Vec2 place = button->toWorld({button->contentSize().width / 2, button->contentSize().height / 2});
+        stage.tap(place);
+        stage.tap(place);
         stage.run(1);
         EXPECT_THAT(Managed::calls(), Contains(kStorePurchase).Times(1)) << offer;
         EXPECT_EQ(stage.canTap("panel_root/button_buy"), isWheel);
