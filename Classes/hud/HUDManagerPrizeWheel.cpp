@@ -33,6 +33,9 @@ enum PrizeWheelState : uint32_t {
     Done
 };
 
+// Where nothing of the prize's own lies over the scene, so that the player may open something himself.
+bool leavesSceneFree(uint32_t state) { return state == Init || state == Pause || state == GetPrize || state == Email; }
+
 void logEvent(const std::string& detail) { PlatformLink::logPlayerEvent("BigPrizeWheel", detail); }
 }
 
@@ -45,12 +48,12 @@ void HUDManager::initPrizeWheelEngine(const std::shared_ptr<Node>& parent)
 
 bool HUDManager::prizeWheelEngine()
 {
+    if (leavesSceneFree(m_prizeWheelState.current()) && ScreenCover::isAnyOpen())
+        return true; // What comes next would lie over it, or under it.
     m_prizeWheelState.next();
     const bool entered = m_prizeWheelState.stateChanged();
     switch (m_prizeWheelState.current()) {
     case Init:
-        if (ScreenCover::isAnyOpen()) // The player reads something that he has opened during the question.
-            return true;
         m_prizeWheel = nullptr;
         m_specialContinue = true;
         m_prizeWheelState.setNext(EarnedPopup);

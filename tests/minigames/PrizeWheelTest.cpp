@@ -118,17 +118,33 @@ TEST_F(PrizeWheelTest, SendsOnePrizeToWhoWonIt)
         sent("logPlayerEvent", "eventDetail"), (std::vector<std::string> {"Spin", "Won: " + codes.front(), "Done"}));
 }
 
-// Opened while the question was answered.
-TEST_F(PrizeWheelTest, ComesWhenThePlayerHasClosedHisSettings)
+TEST_F(PrizeWheelTest, WaitsForThePlayerToCloseHisSettings)
 {
-    stage.tap("button_gear");
+    stage.tap("button_gear"); // While the question was answered.
     stage.run(1);
     start();
     stage.run(2);
     EXPECT_FALSE(stage.canTap("generic_panel_root/button_close"));
     stage.tap("panel_root/button_close");
     stage.run(1);
-    EXPECT_TRUE(stage.canTap("generic_panel_root/button_close"));
+    stage.tap("generic_panel_root/button_close");
+    stage.run(0.2f);
+    stage.tap("button_gear"); // On the way to the wheel.
+    stage.run(4);
+    EXPECT_FALSE(stage.canTap("button_1x"));
+    stage.tap("panel_root/button_close");
+    stage.run(2);
+    LocalCloud::current()->hold("Invoke", "getRandomPrize");
+    stage.tap("button_1x");
+    stage.run(20);
+    stage.tap("button_gear"); // While the prize is drawn.
+    stage.run(1);
+    LocalCloud::current()->release();
+    stage.run(2);
+    EXPECT_FALSE(stage.canTap("button_checkbox"));
+    stage.tap("panel_root/button_close");
+    stage.run(1);
+    EXPECT_TRUE(stage.canTap("button_checkbox"));
 }
 
 TEST_F(PrizeWheelTest, EndsWithoutAPrizeToo)
