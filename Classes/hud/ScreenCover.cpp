@@ -3,11 +3,18 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/Touch.h"
+
 namespace {
 std::vector<const ScreenCover*> s_covers;
 }
 
-ScreenCover::ScreenCover() { s_covers.push_back(this); }
+ScreenCover::ScreenCover()
+{
+    s_covers.push_back(this);
+    TouchDispatcher::get().cancelAll(); // A finger that is down on what it covers opens nothing any more.
+}
+
 ScreenCover::~ScreenCover() { std::erase(s_covers, this); }
 bool ScreenCover::isAnyOpen()
 {

@@ -6,6 +6,7 @@
 #include "base/Brand.h"
 #include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
+#include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
@@ -123,7 +124,9 @@ bool LobbyBaseScene::setupSceneRootNode(const std::shared_ptr<Node>& root)
     if (m_background.setMultiLayerBackground(*m_lobbyConfig, "Lobby",
             std::static_pointer_cast<Node>(shared_from_this()), m_scrollView, ParallaxBackground::CopyPlace::Scene))
         m_scrollView->setHandler(whileAlive([this](Widget&, WidgetEvent event) {
-            if (event == WidgetEvent::Scrolling || event == WidgetEvent::ContainerMoved)
+            // While it fades out it still glides, but the next scene's folders are searched already.
+            const bool isLeaving = isOnStage() && Director::get().shownScene().get() != this;
+            if (!isLeaving && (event == WidgetEvent::Scrolling || event == WidgetEvent::ContainerMoved))
                 m_background.scrollEvent();
         }));
     m_scrollView->jumpToTopLeft();

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "base/TimeHelpers.h"
+#include "engine/Button.h"
 #include "minigames/SAB_Wheel.h"
 #include "popups/HUDPanel.h"
 #include "popups/PopupTest.h"
@@ -145,15 +146,22 @@ TEST_F(PopupQueueTest, WaitsUntilThePlayerIsFree)
     }
 }
 
-// A finger may rest on a button of the bar while a popup comes.
-TEST_F(PopupQueueTest, BarOpensNothingOverAPopup)
+// A finger may rest on a button while a popup comes.
+TEST_F(PopupQueueTest, FingerOpensNothingOverAPopup)
 {
-    const Vec2 gear = stage.reachable("button_gear")->toWorld({20, 20});
-    stage.touchDown(gear);
+    bool isTapped = false;
+    const auto card = stage.add(Button::create(), "card", {900, 500});
+    card->setContentSize({100, 100});
+    card->setHandler([&](Widget&, WidgetEvent event) { isTapped |= event == WidgetEvent::Ended; });
+    const Vec2 places[] = {stage.reachable("button_gear")->toWorld({20, 20}), {900, 500}};
+    for (int finger = 0; finger < 2; ++finger)
+        stage.touchDown(places[finger], finger);
     queue("100");
     stage.run(2);
-    stage.touchUp(gear);
+    for (int finger = 0; finger < 2; ++finger)
+        stage.touchUp(places[finger], finger);
     stage.run(1);
+    EXPECT_FALSE(isTapped);
     EXPECT_EQ(openPanels(), 1);
     EXPECT_EQ(stage.text("panel_root/label_coins"), "100");
 }
