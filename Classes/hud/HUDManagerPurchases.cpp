@@ -15,12 +15,6 @@ constexpr float kThanksDelay = 0.3f;
 constexpr float kThanksSeconds = 2.0f;
 constexpr float kRetrySeconds = 0.2f;
 constexpr int kThanksZ = 10;
-
-// In the mask of the thanks, and as long as that.
-class ThanksMark : public Node, public ScreenCover {
-public:
-    bool isOpen() const override { return isOnStage(); }
-};
 }
 
 void HUDManager::awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_t neutralCoins, int priceCents,
@@ -71,7 +65,7 @@ std::shared_ptr<Node> HUDManager::showThankYou(int64_t wheelAward)
     const auto mask = getMaskPanel();
     mask->setName("thanks_panel"); // Panels that close remove the mask of panels.
     mask->addChild(plaque, 1);
-    mask->addChild(initialised(new ThanksMark));
+    mask->addChild(initialised(new CoverMark));
     m_root->addChild(mask, kThanksZ);
     plaque->runAction(Action::sequence(
         {Action::delay(kThanksSeconds), Action::call([this, weak = std::weak_ptr<Node>(mask), wheelAward] {

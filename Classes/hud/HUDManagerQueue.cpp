@@ -41,7 +41,8 @@ void HUDManager::queuePopup(int id, const std::string& first, const std::string&
 
 void HUDManager::queueOnce(int id, const std::string& first, const std::string& second)
 {
-    const auto isSame = [&](const QueueData& popup) { return popup.id == id && popup.first == first; };
+    const auto isSame
+        = [&](const QueueData& popup) { return popup.id == id && popup.first == first && popup.second == second; };
     if (std::ranges::none_of(m_popups, isSame))
         queuePopup(id, first, second);
 }
@@ -86,6 +87,8 @@ void HUDManager::serveQueue()
     }
     if (!m_freeTimer.waitFor(m_pauseSeconds))
         return;
+    m_pauseSeconds = kNextPopupSeconds; // Also when what opens now is closed before the next frame.
+    m_freeTimer.mark();
     if (isLevelUpDue())
         return levelUp();
     while (isBusy() && !ScreenCover::isAnyOpen()) // One that can't be shown, or is paid by now, opens nothing.

@@ -88,7 +88,7 @@ void HUDManager::tabListener(Widget& sender, WidgetEvent event)
     const int tag = sender.tag();
     if (tag == HUDTabMask)
         return closeActivePanel();
-    if (m_lock || ScreenCover::isAnyOpen()) // It opened while the finger lay on the button.
+    if (m_lock || ScreenCover::isAnyOpen())
         return;
     if (tag == HUDTabBells && DataManager::getInstance()->getVIPLevel() <= 0)
         return showTab(HUDTabBellsInfo);
@@ -185,8 +185,11 @@ std::shared_ptr<HUDPanel> HUDManager::openPanel() const
 
 void HUDManager::closeActivePanel()
 {
-    if (const auto panel = openPanel())
+    if (const auto panel = openPanel()) {
+        if (panel->isNew()) // The tap was meant for what it covers.
+            return;
         panel->tapOut();
+    }
     if (const auto popup = m_root ? m_root->getChildByName<GenericPanel>("generic_panel_root") : nullptr)
         popup->tapOut();
     blockTouchesBelow(false, true);
@@ -260,6 +263,7 @@ void HUDManager::lockScreen()
         return;
     const auto lock = getLockPanel();
     lock->setFill({0, 0, 0, 0});
+    lock->addChild(initialised(new CoverMark)); // What it waits for, such as thanks, opens in a moment.
     m_lock = lock;
     if (m_root)
         m_root->addChild(m_lock, kLockZ);

@@ -5,6 +5,7 @@
 
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
+#include "platform/PlatformLink.h"
 #include "popups/GP_GenericPopup.h"
 #include "popups/GP_ZEPH.h"
 #include "popups/HUDAchCompleted.h"
@@ -72,7 +73,10 @@ std::shared_ptr<HUDPanel> makeStore(int id, const std::string&, const std::strin
     return HUDMultistorePanel::create(id, id == HUDTabCredits ? kCoinsPage : kPrizesPage);
 }
 
-std::shared_ptr<GenericPanel> makeIceBreaker() { return GP_ZEPH::create("Lobby", kMiddle); }
+std::shared_ptr<GenericPanel> makeIceBreaker()
+{
+    return PlatformLink::iceBreakerActive() ? GP_ZEPH::create("Lobby", kMiddle) : nullptr;
+}
 std::shared_ptr<GenericPanel> makeWelcome() { return GP_VIP_WelcomeTo::create("HUD", kMiddle); }
 std::shared_ptr<GenericPanel> makeBellsInfo() { return GP_GenericPopup::create("HUD", kMiddle, "popup_bells.csb"); }
 std::shared_ptr<GenericPanel> makeEarnBells() { return GP_GenericPopup::create("HUD", kMiddle, "popup_earnbells.csb"); }
@@ -152,10 +156,11 @@ std::shared_ptr<HUDPanel> makeHUDPanel(int id, const std::string& first, const s
 bool presentHUDPopup(int id)
 {
     const HUDPanelRow* const row = findRow(id);
-    const auto popup = row && row->makePresented ? row->makePresented() : nullptr;
-    if (!popup)
+    if (!row || !row->makePresented)
         return false;
-    HUDManager::getInstance()->getHUDNode()->addChild(popup, kPresentedZ);
-    popup->presentPanel();
+    if (const auto popup = row->makePresented()) {
+        HUDManager::getInstance()->getHUDNode()->addChild(popup, kPresentedZ);
+        popup->presentPanel();
+    }
     return true;
 }

@@ -42,6 +42,8 @@ bool SAB_Wheel::waitHere(bool entered, float seconds)
 bool SAB_Wheel::Wheel_State_Reveal(bool entered)
 {
     if (entered) {
+        m_mask = getMaskPanel();
+        parent()->addChild(m_mask, z() - 1);
         runAction(Action::ease(Ease::BackOut, Action::moveTo(0.5f, m_revealPosition)));
         PlatformLink::muteWithExceptions("Wheel");
         playWheelSound("S_Wheelin.caf");
@@ -56,10 +58,6 @@ bool SAB_Wheel::Wheel_State_Wait_Button(bool entered)
         m_isPressed = false;
         m_waitSound = PlatformLink::playSoundFile(
             "Wheel", m_assetPath, m_setup.config->getSound(m_setup.dataSection + ".sounds.sound_BonusWait"), true);
-        if (!m_mask) {
-            m_mask = getMaskPanel();
-            parent()->addChild(m_mask, z() - 1);
-        }
         genericPulseLoop(button, 1.1f, 0.5f);
         return true;
     }

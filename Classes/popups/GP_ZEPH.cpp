@@ -40,9 +40,9 @@ void GP_ZEPH::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (isClosing() || event != WidgetEvent::Ended || sender.tag() != kBuyTag)
         return GenericPanel::buttonListener(sender, event);
-    PlatformLink::buyProduct("icepack0");
     hideMask();
-    dismissPanel();
+    dismissPanel(); // First: it would take away the lock that the purchase lays.
+    PlatformLink::buyProduct("icepack0");
 }
 
 bool GP_ZEPH::loadLabels(const std::shared_ptr<Node>& node)

@@ -13,6 +13,7 @@
 namespace {
 constexpr float kSmallScale = 0.05f;
 constexpr float kOpenSeconds = 0.3f;
+constexpr float kNewSeconds = 0.5f;
 }
 
 HUDPanel::HUDPanel(int tabId)
@@ -71,9 +72,12 @@ void HUDPanel::slideOut()
     if (!loaded())
         return;
     m_isClosing = false;
+    m_openTimer.mark();
     playOpeningSound();
     swingOpen();
 }
+
+bool HUDPanel::isNew() const { return !m_openTimer.waitFor(kNewSeconds); }
 
 void HUDPanel::tapOut()
 {

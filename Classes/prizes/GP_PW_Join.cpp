@@ -36,7 +36,7 @@ void GP_PW_Join::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (isClosing() || event != WidgetEvent::Ended || sender.tag() != kJoinTag)
         return GenericPanel::buttonListener(sender, event);
+    dismissPanel(); // First: it would take away the next popup's lock.
     if (presentOn(HUDManager::getInstance()->getModalLayer(), GP_VIP_Join::create("HUD", {960, 540})))
         PlatformLink::analyticsUI("VIPJoin", "PrizeWheelAnnounce");
-    dismissPanel();
 }

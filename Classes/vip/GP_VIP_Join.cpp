@@ -45,9 +45,9 @@ void GP_VIP_Join::buttonListener(Widget& sender, WidgetEvent event)
         dismissPanel();
     } else if (sender.tag() == DetailTag) {
         log("VIP Button pressed.");
+        dismissPanel(); // First: it would take away the next popup's lock.
         presentOn(HUDManager::getInstance()->getModalLayer(), GP_VIPDetail::create("HUD", {960, 540}));
         PlatformLink::analyticsUI("VIPDetail", "Lobby");
-        dismissPanel();
     } else {
         JoinAwardPanel::buttonListener(sender, event);
     }

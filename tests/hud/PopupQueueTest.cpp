@@ -1,5 +1,7 @@
 #include <algorithm>
 #include <functional>
+#include <map>
+#include <string>
 
 #include "base/TimeHelpers.h"
 #include "engine/Button.h"
@@ -113,7 +115,7 @@ TEST_F(PopupQueueTest, WaitsUntilThePlayerIsFree)
         float pause; // Until the popup comes.
     } cases[] = {
         {"reels turn", [&] { hud.sceneBusy(true); }, [&] { hud.sceneBusy(false); }, 0.5f},
-        {"a purchase", [&] { hud.lockScreen(); }, [&] { hud.unlockScreen(); }, 0.5f},
+        {"a purchase", [&] { hud.lockScreen(); }, [&] { hud.unlockScreen(); }, 1},
         {"a tab", tap("button_gear"), tap("panel_root/button_close"), 1},
         {"the store", tap("button_credits"), tap("panel_root/button_close"), 1},
         {"a popup of the scene",
@@ -129,6 +131,7 @@ TEST_F(PopupQueueTest, WaitsUntilThePlayerIsFree)
         begin();
         stage.run(0.9f);
         const int before = openPanels();
+        EXPECT_FALSE(hud.isScreenLocked() && hud.mayWager()) << what;
         queue("100");
         EXPECT_FALSE(hud.mayAsk()) << what;
         stage.run(0.1f);
@@ -144,6 +147,24 @@ TEST_F(PopupQueueTest, WaitsUntilThePlayerIsFree)
         EXPECT_TRUE(hud.mayWager()) << what;
         stage.run(1.5f);
     }
+}
+
+// Taps that are meant for the machine below.
+TEST_F(PopupQueueTest, ImpatientTapsLeaveTimeToSeeEach)
+{
+    for (const char* coins : {"100", "200", "300"})
+        queue(coins);
+    std::map<std::string, int> frames;
+    for (int i = 0; i < 80; ++i) {
+        stage.tap(kBeside);
+        stage.run(0.1f);
+        EXPECT_LE(openPanels(), 1);
+        if (openPanels() == 1)
+            ++frames[stage.text("panel_root/label_coins")];
+    }
+    EXPECT_EQ(frames.size(), 3u);
+    for (const auto& [coins, count] : frames)
+        EXPECT_GE(count, 3) << coins;
 }
 
 // A finger may rest on a button while a popup comes.

@@ -32,6 +32,7 @@ TEST_F(EveryPopupTest, ClosesByItsButtonAndBesideIt)
                 continue;
             ++count;
             EXPECT_TRUE(isMasked()) << row.layout;
+            stage.run(0.5f); // Before that a tap was meant for what it covers.
             isBeside ? stage.tap(kBeside) : static_cast<void>(stage.tap("panel_root/button_close"));
             stage.run(0.6f);
             EXPECT_FALSE(isOpen() || isMasked()) << row.layout << (isBeside ? " beside" : " by its button");
