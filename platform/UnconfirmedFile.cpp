@@ -266,13 +266,17 @@ void UnconfirmedFile::write()
 {
     const std::lock_guard writing(m_writing);
     std::string json;
+    uint64_t version = 0;
     {
         const std::lock_guard lock(m_lock);
-        if (std::exchange(m_writtenVersion, m_keptVersion) == m_keptVersion)
+        version = m_keptVersion;
+        if (version == m_writtenVersion)
             return;
         json = text();
     }
-    if (!replaceFile(filePath(), json))
+    if (replaceFile(filePath(), json))
+        m_writtenVersion = version;
+    else
         log(LogLevel::Error, kTag, "%s can't be written", filePath().c_str());
 }
 

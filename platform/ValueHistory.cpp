@@ -44,7 +44,7 @@ ValueHistory::Write ValueHistory::send()
     const RowValue& value = m_values[m_sentCount - 1];
     return {.value = value,
         .increase = wholeNumber(value) - wholeNumber(m_values.front()),
-        .isWhole = m_isWhole || m_isRefused,
+        .isWhole = m_isWhole || (m_isRefused && !isConfirmed()),
         .isRepeated = m_isRefused};
 }
 
@@ -59,7 +59,9 @@ void ValueHistory::accept()
 void ValueHistory::compare(const RowValue& row, Merge merge)
 {
     RowValue result = m_values.back();
-    if (std::ranges::find(m_values, row) == m_values.end()) {
+    if (isConfirmed()) {
+        result = row;
+    } else if (std::ranges::find(m_values, row) == m_values.end()) {
         switch (merge) {
         case Merge::Add: result = wholeNumber(row) + wholeNumber(result) - wholeNumber(m_values.front()); break;
         case Merge::Higher: result = std::max(wholeNumber(row), wholeNumber(result)); break;

@@ -65,14 +65,10 @@ void PrizeOrder::changeBells(const std::string& uuid, int64_t change)
     DataManager& data = *DataManager::getInstance();
     if (!data.isCurrentPlayer(uuid))
         return PlatformLink::incrementCounter(uuid, CounterName::Bells, change);
-    data.whenReady([uuid, change] {
-        DataManager& player = *DataManager::getInstance();
-        if (!player.isCurrentPlayer(uuid))
-            PlatformLink::incrementCounter(uuid, CounterName::Bells, change);
-        else if (change < 0)
-            player.spendBells(-change, "Prize");
-        else
-            player.addBells(change, "Prize", false);
+    data.oweBells(change);
+    data.whenReady([uuid] {
+        if (DataManager::getInstance()->isCurrentPlayer(uuid))
+            DataManager::getInstance()->payOwedBells();
     });
 }
 

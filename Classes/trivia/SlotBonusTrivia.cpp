@@ -179,7 +179,10 @@ void SlotBonusTrivia::settle(int64_t prize)
         m_ownWin->amount = prize;
     m_result->addBonusPays(m_triggerStopIndex, prize);
     m_result->setTotalWin(m_result->getTotalWin() + prize);
-    DataManager::getInstance()->oweWin(prize);
+    if (isQoD())
+        DataManager::getInstance()->oweCredits(prize);
+    else
+        DataManager::getInstance()->oweWin(prize);
     if (m_guesses > 0)
         PlatformLink::incrementTriviaStats(m_question.questionIndex, m_firstGuess);
 }

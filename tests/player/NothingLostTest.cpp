@@ -1,8 +1,13 @@
+#include <random>
+
 #include "bank/ZIDManager.h"
 #include "player/CounterName.h"
 #include "player/PlayerTest.h"
+#include "prizes/Prize.h"
+#include "prizes/PrizeOrder.h"
 #include "shell/GameApplication.h"
 #include "support/Managed.h"
+#include "support/TestLog.h"
 
 namespace {
 constexpr const char* kPlayer = "player-1";
@@ -105,6 +110,72 @@ TEST_F(NothingLostTest, PlayerHasAllOnceAfterANewStart)
     }
 }
 
+TEST_F(NothingLostTest, PlayerHasAllWhateverFailsAndEnds)
+{
+    std::minstd_rand random(7);
+    const auto draw = [&](unsigned count) { return random() % count; };
+    const char* const operations[] = {"Invoke", "PutItem", "UpdateItem"};
+    for (int round = 0; round < 40; ++round) {
+        for (int step = 0; step < 15; ++step) {
+            kPossessions[draw(std::size(kPossessions))].change(data);
+            if (draw(3) == 0)
+                cloud.recover();
+            if (draw(3) == 0)
+                cloud.fail(operations[draw(3)], "", "cut", 1 + static_cast<int>(draw(6)));
+            if (draw(4) == 0)
+                cloud.loseAnswers(operations[draw(3)], "");
+            if (draw(3) == 0)
+                stage.settle();
+            if (draw(8) == 0)
+                stage.step(5.1f); // What was refused is tried again.
+        }
+        std::vector<int64_t> expected;
+        for (const Possession& one : kPossessions)
+            expected.push_back(one.held(data));
+        startAnew();
+        for (size_t i = 0; i < expected.size(); ++i)
+            EXPECT_EQ(kPossessions[i].held(data), expected[i]) << kPossessions[i].name << ", round " << round;
+    }
+    takeLog();
+}
+
+TEST_F(NothingLostTest, RefusedAchievementTakesNoOtherAway)
+{
+    const auto earn = [&](int index) {
+        data.addAchievement("Aurora", index, 10);
+        PlatformLink::saveAchievement(kPlayer, "Aurora", index, 10);
+        stage.settle();
+    };
+    for (int index = 0; index < 3; ++index)
+        earn(index);
+    cloud.fail("PutItem", "", "throttled");
+    earn(3);
+    stage.step(5.1f);
+    stage.settle();
+    startAnew();
+    EXPECT_EQ(data.countAchievementsForPlayer("Aurora"), 4);
+    takeLog();
+}
+
+TEST_F(NothingLostTest, RefundSurvivesASignIn)
+{
+    data.addBells(100, "Test", true);
+    data.setPlayerReady(true);
+    data.setProfileReady(true);
+    stage.settle();
+    cloud.fail("Invoke", "shipGoodsByEmail", "unreachable", 1);
+    cloud.hold("Invoke", "shipGoodsByEmail");
+    EXPECT_TRUE(PrizeOrder::ship({.id = "mug", .kind = "shipment", .name = "Mug", .cost = 60}));
+    stage.step(0.1f);
+    data.startSignIn(); // A new day.
+    cloud.release();
+    stage.settle();
+    stage.step(0.1f);
+    startAnew();
+    EXPECT_EQ(data.getBells(), 100);
+    takeLog();
+}
+
 TEST_F(NothingLostTest, UnansweredWritesCountOnce)
 {
     cloud.loseAnswers("Invoke", "incCounters");
@@ -153,6 +224,21 @@ TEST_F(NothingLostTest, PaidBankIsNotPaidAgain)
     startAnew();
     EXPECT_EQ(data.getZodevUvira(), 250);
     EXPECT_FALSE(banks.isWon("Aurora"));
+}
+
+TEST_F(NothingLostTest, BankPaidOnAnotherDeviceIsNotPaidAgain)
+{
+    ZIDManager& banks = *ZIDManager::getInstance();
+    const Item key {{"playerKey", textValue("player-1-Aurora")}};
+    banks.reset("Aurora");
+    stage.settle();
+    const Item next = cloud.row("ZID", key);
+    for (const char* symbol : {"A", "B"})
+        banks.checkForWinner("Aurora", 100, SymbolNames(9, symbol), 1, 3);
+    stage.settle();
+    cloud.put("ZID", next); // The other one has paid it, and begun this one.
+    readRows(); // A new day.
+    EXPECT_EQ(banks.countSymbolsFound("Aurora"), 0);
 }
 
 TEST_F(NothingLostTest, ReportedPurchaseComesOnceWithTheNextStart)

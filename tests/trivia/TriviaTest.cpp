@@ -158,6 +158,17 @@ TEST_F(TriviaTest, PaysByTheGuess)
     EXPECT_EQ(guesses[0].at("Guess_1").GetN(), "2");
 }
 
+TEST_F(TriviaTest, PaysCoinsThatEarnNoBells)
+{
+    loadQuestions();
+    auto bells = std::make_shared<ConfigManager>();
+    EXPECT_TRUE(bells->loadConfigString(R"({"bellMethod": 1, "penniesPerBell": 100, "UWRetention": 0.5, "RU": 1000})"));
+    data.loadBellData(*bells);
+    data.receiveCoins(100'000, 0, 0, 0);
+    EXPECT_EQ(play({"button_a"}), 10'000);
+    EXPECT_EQ(counter("uCoins"), "100000");
+}
+
 TEST_F(TriviaTest, OffersAVIPTheBigWheelOnlyForTheFirstGuess)
 {
     loadQuestions();
