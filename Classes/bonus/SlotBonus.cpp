@@ -176,9 +176,12 @@ bool SlotBonus::stateEngine()
     return true;
 }
 
+// It would cover the store or the friends that the player has opened meanwhile.
+bool SlotBonus::slotbonus_prebonus(bool) { return ScreenCover::isAnyOpen(); }
+
 bool SlotBonus::slotbonus_init(bool)
 {
-    if (ScreenCover::isAnyOpen()) // It would cover the store or the friends that the player has opened meanwhile.
+    if (ScreenCover::isAnyOpen())
         return true;
     m_ownWin = nullptr;
     if (!m_event || !m_result)

@@ -111,7 +111,7 @@ public:
     virtual bool slotbonus_init(bool entered);
     virtual bool slotbonus_idle(bool) { return false; }
     virtual bool slotbonus_trigger(bool entered);
-    virtual bool slotbonus_prebonus(bool) { return false; }
+    virtual bool slotbonus_prebonus(bool entered);
     virtual bool slotbonus_present(bool entered);
     virtual bool slotbonus_setup(bool) { return false; }
     virtual bool slotbonus_preplay(bool) { return false; }

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "base/ConfigManager.h"
+#include "engine/Panel.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/View.h"
+#include "hud/HUDManager.h"
 
 void FillTransition::loadSettings(const ConfigManager& config, const std::string& prefix)
 {
@@ -22,8 +24,12 @@ void FillTransition::start(const std::shared_ptr<Node>& layer, bool isCovering)
     m_isCovering = isCovering;
     m_elapsed = 0;
     m_placed = 0;
-    if (isCovering)
+    if (isCovering) {
         layTiles();
+        const auto cover = HUDManager::getInstance()->getLockPanel();
+        cover->setFill({0, 0, 0, 0}); // Nothing opens between the tiles.
+        layer->addChild(cover);
+    }
     shuffleRandomly(m_tiles);
 }
 

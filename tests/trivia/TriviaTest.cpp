@@ -272,6 +272,26 @@ TEST_F(TriviaTest, PaysTheQuestionOfASlotWithThePlay)
     EXPECT_EQ(data.getCredits(), before - slot->getWager() + otherWin + prize);
 }
 
+// The player opens his settings as often as he can.
+TEST_F(TriviaTest, SlotQuestionCoversNothingThatIsOpen)
+{
+    loadQuestions();
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = ChosenSlot::create();
+    ASSERT_TRUE(slot);
+    slot->choosePlay("trivia");
+    spin(slot);
+    EXPECT_TRUE(stage.runUntil([&] {
+        if (stage.canTap("button_gear")) {
+            stage.tap("button_gear");
+            stage.run(4);
+            EXPECT_TRUE(stage.canTap("panel_root/button_close"));
+            stage.tap("panel_root/button_close");
+        }
+        return stage.canTap("button_b");
+    }));
+}
+
 TEST_F(TriviaTest, SurprisesAfterASpinAndPaysOnce)
 {
     loadQuestions();
