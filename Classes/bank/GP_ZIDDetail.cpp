@@ -103,14 +103,15 @@ void GP_ZIDDetail::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (isClosing() || event != WidgetEvent::Ended || sender.tag() != kResetTag)
         return GenericPanel::buttonListener(sender, event);
-    presentOn(parent(), GP_RUSure::create("HUD", position(), whileAlive([this](bool isSure) { resetSure(isSure); })),
-        kAboveAll);
+    if (presentOn(parent(),
+            GP_RUSure::create("HUD", position(), whileAlive([this](bool isSure) { resetSure(isSure); })), kAboveAll))
+        getButton(kCloseTag)->setEnabled(false); // The question would stay alone.
 }
 
 void GP_ZIDDetail::resetSure(bool isSure)
 {
     if (!isSure)
-        return;
+        return getButton(kCloseTag)->setEnabled(true);
     ZIDManager& banks = *ZIDManager::getInstance();
     if (!banks.isWon(m_slot)) { // A won one is about to be paid.
         banks.reset(m_slot);

@@ -87,6 +87,8 @@ void HUDManager::serveQueue()
     }
     if (!m_freeTimer.waitFor(m_pauseSeconds))
         return;
+    if (!isLevelUpDue() && !isBusy())
+        return;
     m_pauseSeconds = kNextPopupSeconds; // Also when what opens now is closed before the next frame.
     m_freeTimer.mark();
     if (isLevelUpDue())

@@ -11,8 +11,8 @@ std::vector<const ScreenCover*> s_covers;
 
 ScreenCover::ScreenCover()
 {
-    s_covers.push_back(this);
     TouchDispatcher::get().cancelAll(); // A finger that is down on what it covers opens nothing any more.
+    s_covers.push_back(this);
 }
 
 ScreenCover::~ScreenCover() { std::erase(s_covers, this); }

@@ -72,7 +72,6 @@ void HUDPanel::slideOut()
     if (!loaded())
         return;
     m_isClosing = false;
-    m_openTimer.mark();
     playOpeningSound();
     swingOpen();
 }
@@ -90,7 +89,11 @@ bool HUDPanel::isSocialPlayer()
     return DataManager::getInstance()->getLoginState() == loginStateFacebook && PlatformLink::isLoggedIn();
 }
 
-void HUDPanel::swingOpen() { popIn(kSmallScale, kOpenSeconds); }
+void HUDPanel::swingOpen()
+{
+    m_openTimer.mark();
+    popIn(kSmallScale, kOpenSeconds);
+}
 
 void HUDPanel::playOpeningSound() const
 {

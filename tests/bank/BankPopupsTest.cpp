@@ -21,6 +21,7 @@ TEST_F(PopupTest, RestartsABankThatIsNotWon)
         EXPECT_EQ(stage.text("label_req_1"), "6 Turtles");
         stage.tap("button_reset");
         stage.run(0.5f);
+        EXPECT_FALSE(stage.canTap("button_close")) << "the question would stay alone";
         stage.tap("button_ok");
         stage.run(1);
         EXPECT_EQ(stage.text("label_vb"), "");

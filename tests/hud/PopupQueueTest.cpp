@@ -152,7 +152,11 @@ TEST_F(PopupQueueTest, WaitsUntilThePlayerIsFree)
 // Taps that are meant for the machine below.
 TEST_F(PopupQueueTest, ImpatientTapsLeaveTimeToSeeEach)
 {
-    for (const char* coins : {"100", "200", "300"})
+    data.addEconomyData(1, 10, 1, 0, 0, 0, 0, 0);
+    data.addEconomyData(2, 20, 1, 0, 0, 0, 0, 0);
+    data.configureForLevel(1);
+    data.addXP(data.getXPRequired()); // Its popup opens in its own way, and has no coins.
+    for (const char* coins : {"100", "200"})
         queue(coins);
     std::map<std::string, int> frames;
     for (int i = 0; i < 80; ++i) {

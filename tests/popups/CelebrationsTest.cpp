@@ -75,6 +75,7 @@ TEST_F(CelebrationsTest, SharesAnEpicWinOnlyWhenTickedAndClosedByItsButton)
     } cases[] = {{0, false, 0}, {1, false, 1}, {2, false, 0}, {1, true, 0}};
     for (const auto& [taps, isBeside, shared] : cases) {
         open(HUDTabEpicWin);
+        stage.run(0.5f); // Taps beside it count from then on.
         for (int tap = 0; tap < taps; ++tap)
             stage.tap("button_share");
         Managed::calls();

@@ -2,6 +2,7 @@
 
 #include "bank/ZIDManager.h"
 #include "engine/Text.h"
+#include "popups/HUDPanel.h"
 #include "popups/PopupTest.h"
 #include "support/Managed.h"
 #include "support/TestLog.h"
@@ -24,10 +25,10 @@ TEST_F(RewardPopupsTest, PaysAWatchedVideoOnceHoweverItCloses)
         hud.queuePopup(HUDTabVideoReward, "Lobby", "");
         hud.showNextPopup();
         stage.run(closedAfter);
-        if (isOpen()) {
+        if (closedAfter < 0.5f)
+            hud.getHUDNode()->getChildByName<HUDPanel>("panel_root")->slideIn();
+        for (int tap = 0; tap < 2 && isOpen(); ++tap)
             stage.tap(kBeside);
-            stage.tap(kBeside);
-        }
         stage.run(1);
         EXPECT_FALSE(isOpen()) << closedAfter;
         EXPECT_EQ(data.getCredits() - before, 25000) << closedAfter;
