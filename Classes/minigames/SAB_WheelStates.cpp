@@ -54,8 +54,7 @@ bool SAB_Wheel::Wheel_State_Reveal(bool entered)
 bool SAB_Wheel::Wheel_State_Wait_Button(bool entered)
 {
     const auto button = getButton(kButtonTag);
-    if (entered) {
-        m_isPressed = false;
+    if (entered) { // It may have been pressed while the wheel came in.
         m_waitSound = PlatformLink::playSoundFile(
             "Wheel", m_assetPath, m_setup.config->getSound(m_setup.dataSection + ".sounds.sound_BonusWait"), true);
         genericPulseLoop(button, 1.1f, 0.5f);

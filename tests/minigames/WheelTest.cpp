@@ -108,7 +108,7 @@ TEST_F(WheelTest, StopsWithThePaidSegmentUnderItsPointer)
         before += weight;
         const auto wheel = SAB_Wheel::create({.config = hud.getConfig(), .dataSection = "wheelData"});
         run(wheel);
-        stage.run(1);
+        stage.run(0.2f); // It is still coming in.
         stage.tap("button_1x");
         const auto segment = wheel->getSegment(stop);
         const auto turning = segment->parent();
