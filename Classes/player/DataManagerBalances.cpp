@@ -128,8 +128,12 @@ void DataManager::oweBells(int64_t amount)
 
 void DataManager::payOwedBells()
 {
-    m_player.bells += std::exchange(m_player.owedBells, 0);
-    HUDManager::getInstance()->rollupBells(true);
+    const int64_t owed = std::exchange(m_player.owedBells, 0);
+    m_player.bells += owed;
+    if (owed < 0) // Spent.
+        HUDManager::getInstance()->updateBells();
+    else
+        HUDManager::getInstance()->rollupBells(true);
 }
 
 void DataManager::addZodevUvira(int64_t amount, const std::string& source, bool isSilent)
