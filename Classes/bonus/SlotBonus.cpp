@@ -181,7 +181,7 @@ bool SlotBonus::slotbonus_prebonus(bool) { return ScreenCover::isAnyOpen(); }
 
 bool SlotBonus::slotbonus_init(bool)
 {
-    if (ScreenCover::isAnyOpen())
+    if (ScreenCover::isAnyOpen()) // The player is to see what has triggered it.
         return true;
     m_ownWin = nullptr;
     if (!m_event || !m_result)

@@ -59,7 +59,7 @@ bool HUDManager::isLevelUpDue() const { return m_needsLevelUp && DataManager::ge
 bool HUDManager::isPlayerFree() const
 {
     const auto scene = m_scene.lock();
-    return scene && scene == Director::get().shownScene() && !m_isSceneBusy && !m_lock && !ScreenCover::isAnyOpen();
+    return scene && scene == Director::get().shownScene() && !m_isSceneBusy && !ScreenCover::isAnyOpen();
 }
 
 bool HUDManager::mayAsk() const { return isPlayerFree() && !isBusy() && !isLevelUpDue(); }

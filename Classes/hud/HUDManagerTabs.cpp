@@ -88,7 +88,7 @@ void HUDManager::tabListener(Widget& sender, WidgetEvent event)
     const int tag = sender.tag();
     if (tag == HUDTabMask)
         return closeActivePanel();
-    if (m_lock || ScreenCover::isAnyOpen())
+    if (ScreenCover::isAnyOpen())
         return;
     if (tag == HUDTabBells && DataManager::getInstance()->getVIPLevel() <= 0)
         return showTab(HUDTabBellsInfo);

@@ -22,4 +22,4 @@ struct HUDPanelRow {
 
 std::span<const HUDPanelRow> hudPanelRows();
 std::shared_ptr<HUDPanel> makeHUDPanel(int id, const std::string& first, const std::string& second);
-bool presentHUDPopup(int id); // Whether it is one that shows itself, and needn't do so.
+bool presentHUDPopup(int id); // False for one that doesn't show itself. One that does may have nothing to show.
