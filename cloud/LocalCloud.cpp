@@ -5,6 +5,7 @@
 
 #include "cloud/CloudFunctions.h"
 #include "cloud/CompactJson.h"
+#include "engine/AtomicPointer.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
@@ -30,7 +31,7 @@ const std::map<std::string, TableStore::Keys> kTables {
     {"Records", {"FunctionName", "Number"}},
 };
 
-std::atomic<std::shared_ptr<LocalCloud>> theCloud;
+AtomicPointer<LocalCloud> theCloud;
 std::atomic<bool> areCallsKept = false; // A game that runs for hours makes many.
 
 bool matches(
@@ -56,7 +57,7 @@ std::shared_ptr<LocalCloud> LocalCloud::open(
     return cloud;
 }
 
-std::shared_ptr<LocalCloud> LocalCloud::current() { return theCloud; }
+std::shared_ptr<LocalCloud> LocalCloud::current() { return theCloud.load(); }
 void LocalCloud::keepCalls() { areCallsKept = true; }
 
 LocalCloud::LocalCloud(const std::string& database, std::string storageFolder)

@@ -6,6 +6,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/statvfs.h>
 #include <unistd.h>
 
 namespace {
@@ -23,8 +24,8 @@ std::string prepareFolder(const std::string& path)
         return std::strerror(errno);
     const bool isNew = std::filesystem::is_empty(path, error);
     const uintmax_t needed = isNew ? kFirstBytes : kLaterBytes;
-    const auto space = std::filesystem::space(path, error);
-    if (!error && space.available < needed)
+    struct statvfs space { }; // The standard library of clang takes a full disk for one of unknown size.
+    if (statvfs(path.c_str(), &space) == 0 && space.f_bavail * space.f_frsize < needed)
         return "less than " + std::to_string(needed / 1'000'000) + " MB are free";
     return "";
 }

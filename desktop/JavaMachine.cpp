@@ -14,13 +14,11 @@
 #include "engine/Workers.h"
 #include "platform/ManagedText.h"
 
-#ifdef __SANITIZE_ADDRESS__
 // The machine handles signals and keeps memory in its own ways.
 extern "C" const char* __asan_default_options()
 {
     return "handle_segv=0:handle_sigbus=0:handle_sigfpe=0:allow_user_segv_handler=1:detect_leaks=0";
 }
-#endif
 
 namespace {
 constexpr const char* kMachineOptions[] = {

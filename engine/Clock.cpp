@@ -5,6 +5,7 @@
 #include <cmath>
 #include <ctime>
 
+#include "engine/AtomicPointer.h"
 #include "engine/Workers.h"
 
 namespace {
@@ -28,9 +29,9 @@ public:
     }
 };
 
-std::atomic<std::shared_ptr<Clock>>& currentClock()
+AtomicPointer<Clock>& currentClock()
 {
-    static std::atomic<std::shared_ptr<Clock>> clock {std::make_shared<SystemClock>()};
+    static AtomicPointer<Clock> clock {std::make_shared<SystemClock>()};
     return clock;
 }
 }

@@ -5,11 +5,12 @@
 #include <utility>
 
 #include <SDL_image.h>
-#include <SDL_opengl.h>
+#include <SDL_opengles2.h>
 
 #include "engine/Log.h"
 #include "engine/Pixels.h"
 #include "engine/SdlBlend.h"
+#include "engine/ShapeShader.h"
 #include "engine/View.h"
 
 namespace {
@@ -79,6 +80,7 @@ struct Renderer::Impl {
     int stencilLevel = 0;
     bool isShapingClip = false;
     Rect shaped {};
+    ShapeShader shapeShader {};
 
     void flush();
     void flushToGraphics();
@@ -95,8 +97,17 @@ void Renderer::Impl::flush()
         SDL_SetTextureBlendMode(texture, blendMode);
     else
         SDL_SetRenderDrawBlendMode(renderer, blendMode);
+    if (isShapingClip) // SDL would count a picture's whole rectangle.
+        glStencilOp(GL_KEEP, GL_KEEP, texture ? GL_KEEP : GL_INCR);
     SDL_RenderGeometry(renderer, texture, vertices.data(), static_cast<int>(vertices.size()), indices.data(),
         static_cast<int>(indices.size()));
+    if (isShapingClip) {
+        SDL_RenderFlush(renderer);
+        if (texture) {
+            glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+            shapeShader.draw(texture, vertices);
+        }
+    }
     vertices.clear();
     indices.clear();
 }
@@ -172,7 +183,7 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
         return true;
     if (isOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2"); // As on phones.
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     const auto failed = [](const char* what) {
         log(LogLevel::Error, "renderer", "no %s: %s", what, SDL_GetError());
@@ -203,6 +214,15 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
 }
 
 bool Renderer::isOpen() const { return m_impl->renderer; }
+
+void Renderer::recover()
+{
+    SDL_DestroyRenderer(m_impl->renderer);
+    Texture::Pixels::forgetUploads();
+    m_impl->texture = nullptr;
+    m_impl->shapeShader = {};
+    m_impl->renderer = SDL_CreateRenderer(m_impl->window, -1, SDL_RENDERER_ACCELERATED);
+}
 
 void Renderer::beginFrame()
 {
@@ -310,9 +330,6 @@ void Renderer::beginClip()
     m_impl->flushToGraphics();
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(GL_EQUAL, m_impl->stencilLevel, 0xFF);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
-    glEnable(GL_ALPHA_TEST);
-    glAlphaFunc(GL_GREATER, 0);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     m_impl->isShapingClip = true;
     m_impl->shaped = {};
@@ -326,7 +343,6 @@ void Renderer::useClip()
     m_impl->isShapingClip = false;
     m_impl->clips.push_back({.isStencil = true, .drawn = m_impl->shaped});
     ++m_impl->stencilLevel;
-    glDisable(GL_ALPHA_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glStencilFunc(GL_EQUAL, m_impl->stencilLevel, 0xFF);
     glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);

@@ -22,6 +22,7 @@ public:
     // Makes window and surface; false, with a log line, when neither can be had.
     bool open(const SurfaceAttributes& attributes, bool isOffscreen);
     bool isOpen() const;
+    void recover(); // Between frames, once the device has lost its graphics memory.
 
     void beginFrame();
     void endFrame(); // Shows it.

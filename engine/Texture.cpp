@@ -2,6 +2,7 @@
 
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 
 #include <SDL_image.h>
 
@@ -81,8 +82,22 @@ SDL_Surface* premultiplied(SDL_Surface* loaded, bool& isOpaque)
 }
 }
 
+std::unordered_set<Texture::Pixels*>& Texture::Pixels::living()
+{
+    static auto* pixels = new std::unordered_set<Pixels*>; // Outlives every object.
+    return *pixels;
+}
+
+Texture::Pixels::Pixels(SDL_Surface* loaded, bool isPremultiplied)
+    : surface(loaded)
+    , isPremultiplied(isPremultiplied)
+{
+    living().insert(this);
+}
+
 Texture::Pixels::~Pixels()
 {
+    living().erase(this);
     SDL_FreeSurface(surface);
     if (texture) {
         Renderer::get().forget(texture);
@@ -94,11 +109,20 @@ void Texture::Pixels::replace(SDL_Surface* next)
 {
     SDL_FreeSurface(surface);
     surface = next;
+    isUploaded = false;
+}
+
+void Texture::Pixels::forgetUploads()
+{
+    for (Pixels* pixels : living()) {
+        pixels->texture = nullptr;
+        pixels->isUploaded = false;
+    }
 }
 
 SDL_Texture* Texture::Pixels::upload(SDL_Renderer* renderer)
 {
-    if (!surface)
+    if (std::exchange(isUploaded, true))
         return texture;
     SDL_Surface* ready = isPremultiplied ? surface : premultiplied(surface, isOpaque);
     if (ready && !texture) {
@@ -112,8 +136,6 @@ SDL_Texture* Texture::Pixels::upload(SDL_Renderer* renderer)
         SDL_FreeSurface(ready);
     if (!texture)
         log(LogLevel::Error, "texture", "%d x %d do not fit: %s", surface->w, surface->h, SDL_GetError());
-    SDL_FreeSurface(surface);
-    surface = nullptr;
     return texture;
 }
 

@@ -58,6 +58,7 @@ bool handle(const SDL_Event& event)
     switch (event.type) {
     case SDL_QUIT: return false;
     case SDL_WINDOWEVENT: handleWindow(event.window); break;
+    case SDL_RENDER_DEVICE_RESET: Renderer::get().recover(); break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT)

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "base/StateTimer.h"
+#include "engine/AtomicPointer.h"
 #include "player/AchievementInfo.h"
 #include "player/BellData.h"
 #include "player/FBFriend.h"
@@ -439,8 +440,8 @@ private:
 
     std::map<std::string, Glimmerosa> m_banks; // By slot.
     std::map<std::string, Progressive> m_progressives; // By game.
-    std::atomic<std::shared_ptr<const VIPData>> m_vip = std::make_shared<const VIPData>();
-    std::atomic<std::shared_ptr<const StoreCatalogue>> m_store = std::make_shared<const StoreCatalogue>();
+    AtomicPointer<const VIPData> m_vip = std::make_shared<const VIPData>();
+    AtomicPointer<const StoreCatalogue> m_store = std::make_shared<const StoreCatalogue>();
 
     Leaderboard<LBLevel> m_levelBoard;
     Leaderboard<LBTrophy> m_trophyBoard;

@@ -114,7 +114,7 @@ private:
     void removeAllHands();
     void hideHeldIndicators();
     void deal(CardHand& hand);
-    void draw(CardHand& hand);
+    void drawCards(CardHand& hand);
     HandResult payOf(CardHand& hand);
     void presentHand(CardHand& hand, const std::vector<int>& cardDelays);
     void checkWager();

@@ -90,7 +90,7 @@ void CardPokerScene::deal(CardHand& hand)
 }
 
 // Each hand from the same undealt cards, in an order of its own.
-void CardPokerScene::draw(CardHand& hand)
+void CardPokerScene::drawCards(CardHand& hand)
 {
     CardDeck rest = m_deck->duplicate();
     rest.shuffleRemaining();

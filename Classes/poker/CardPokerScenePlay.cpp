@@ -137,7 +137,7 @@ void CardPokerScene::state_draw(bool entered)
         int64_t win = 0;
         m_results.clear();
         for (const auto& hand : m_hands) {
-            draw(*hand);
+            drawCards(*hand);
             m_results.push_back(payOf(*hand));
             win += m_results.back().pay;
         }

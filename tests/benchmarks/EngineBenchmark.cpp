@@ -1,8 +1,8 @@
 // Times whole frames at 1920 x 1080, offscreen. Each ends by reading a pixel back, or the drawing would not be counted.
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
-
-#include <benchmark/benchmark.h>
+#include <functional>
 
 #include "engine/Audio.h"
 #include "engine/Director.h"
@@ -15,21 +15,36 @@
 namespace {
 constexpr float kFrameSeconds = 1.f / 60;
 
+// Repeats the body for a second and prints its mean time. What prepares a round doesn't count.
+void measure(const char* name, const std::function<void()>& body, const std::function<void()>& prepare = nullptr)
+{
+    std::chrono::duration<double, std::milli> spent {};
+    int rounds = 0;
+    for (; spent < std::chrono::seconds(1); ++rounds) {
+        if (prepare)
+            prepare();
+        const auto start = std::chrono::steady_clock::now();
+        body();
+        spent += std::chrono::steady_clock::now() - start;
+    }
+    std::printf("%-16s %10.4f ms\n", name, spent.count() / rounds);
+}
+
 Vec2 place(int index) { return {static_cast<float>(index * 397 % 1920), static_cast<float>(index * 253 % 1080)}; }
 
-void runFrames(benchmark::State& state, const std::shared_ptr<Scene>& scene)
+void runFrames(const char* name, const std::shared_ptr<Scene>& scene)
 {
     Director& director = Director::get();
     Renderer::get().open({}, true);
     director.runScene(scene);
-    for (auto frame : state) {
+    measure(name, [&] {
         director.step(kFrameSeconds);
         director.draw();
-        benchmark::DoNotOptimize(Renderer::get().readPixel({960, 540}));
-    }
+        Renderer::get().readPixel({960, 540});
+    });
 }
 
-void drawABusyScene(benchmark::State& state)
+void drawABusyScene()
 {
     const TestFolder folder;
     folder.picture("tile.png", 100, 100, [](int x, int y) {
@@ -49,10 +64,10 @@ void drawABusyScene(benchmark::State& state)
         text->setPosition(place(i * 7));
         scene->addChild(text);
     }
-    runFrames(state, scene);
+    runFrames("drawABusyScene", scene);
 }
 
-void moveManyNodes(benchmark::State& state)
+void moveManyNodes()
 {
     const auto scene = Scene::create();
     for (int i = 0; i < 2000; ++i) {
@@ -60,18 +75,17 @@ void moveManyNodes(benchmark::State& state)
         node->runAction(Action::repeatForever(Action::moveBy(1, {10, 10})));
         scene->addChild(node);
     }
-    runFrames(state, scene);
+    runFrames("moveManyNodes", scene);
 }
 
 // A list as long as the table of leaders: only its top is seen.
-void openALongList(benchmark::State& state)
+void openALongList()
 {
     const TestFolder folder;
     for (int i = 0; i < 300; ++i)
         folder.picture("portrait" + std::to_string(i) + ".png", 100, 100, {200, 200, 200, 255});
     Renderer::get().open({}, true);
-    for (auto frame : state) {
-        state.PauseTiming();
+    const auto prepare = [] {
         Director::get().runScene(Scene::create());
         Director::get().step(kFrameSeconds); // The last list ends here.
         Texture::dropUnused();
@@ -87,14 +101,16 @@ void openALongList(benchmark::State& state)
             scene->addChild(tile);
         }
         Director::get().runScene(scene);
-        state.ResumeTiming();
+    };
+    const auto body = [] {
         Director::get().step(kFrameSeconds);
         Director::get().draw();
-        benchmark::DoNotOptimize(Renderer::get().readPixel({960, 540}));
-    }
+        Renderer::get().readPixel({960, 540});
+    };
+    measure("openALongList", body, prepare);
 }
 
-void countOnTenMeters(benchmark::State& state)
+void countOnTenMeters()
 {
     const TestFolder folder;
     const auto scene = Scene::create();
@@ -108,17 +124,17 @@ void countOnTenMeters(benchmark::State& state)
     Renderer::get().open({}, true);
     Director::get().runScene(scene);
     int coins = 12'345'678;
-    for (auto frame : state) {
+    measure("countOnTenMeters", [&] {
         coins += 1'111;
         for (const auto& meter : meters)
             meter->setText(std::to_string(coins));
         Director::get().step(kFrameSeconds);
         Director::get().draw();
-        benchmark::DoNotOptimize(Renderer::get().readPixel({960, 540}));
-    }
+        Renderer::get().readPixel({960, 540});
+    });
 }
 
-void wrapALongText(benchmark::State& state)
+void wrapALongText()
 {
     const TestFolder folder;
     std::string rules;
@@ -126,36 +142,34 @@ void wrapALongText(benchmark::State& state)
         rules += "words and ";
     const auto text = Text::create("", "Main.ttf", 30);
     text->setWrapSize({800, 0});
-    for (auto frame : state) {
+    measure("wrapALongText", [&] {
         text->setText("");
         text->setText(rules);
-        benchmark::DoNotOptimize(text->contentSize());
-    }
+        text->contentSize();
+    });
 }
 
-void startLongMusic(benchmark::State& state)
+void startLongMusic()
 {
     const TestFolder folder;
     for (int i = 0; i < 5; ++i)
         folder.sound("music" + std::to_string(i) + ".wav", 120);
     Audio::get().init();
     int next = 0;
-    for (auto frame : state) // Five are too many to be kept.
+    measure("startLongMusic", [&] { // Five are too many to be kept.
         Audio::get().stop(Audio::get().play("music" + std::to_string(next++ % 5) + ".wav", true, 1));
+    });
+}
 }
 
-BENCHMARK(openALongList)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(countOnTenMeters)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(wrapALongText)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(startLongMusic)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(drawABusyScene)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(moveManyNodes)->Unit(benchmark::kMillisecond)->UseRealTime();
-}
-
-int main(int argc, char** argv)
+int main()
 {
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    openALongList();
+    countOnTenMeters();
+    wrapALongText();
+    startLongMusic();
+    drawABusyScene();
+    moveManyNodes();
     std::fflush(nullptr);
     std::_Exit(0); // SDL is never shut down.
 }

@@ -1,6 +1,6 @@
 #include <cmath>
 
-#include <SDL_opengl.h>
+#include <SDL_opengles2.h>
 #include <gtest/gtest.h>
 
 #include "TestFolder.h"
@@ -71,6 +71,11 @@ TEST_F(DrawingTest, ClipsNestWhetherUprightOrTurned)
     EXPECT_EQ(pixel({300, 390}), kNothing); // In the diamond, outside the disc.
     EXPECT_EQ(pixel({210, 410}), kNothing);
     EXPECT_EQ(pixel({300, 700}), kGreen); // The clips have ended.
+    Renderer::get().recover();
+    draw();
+    EXPECT_EQ(pixel({300, 480}), kRed);
+    EXPECT_EQ(pixel({300, 390}), kNothing);
+    EXPECT_EQ(pixel({300, 700}), kGreen);
     glClearStencil(7);
     glClear(GL_STENCIL_BUFFER_BIT); // What a phone may leave of the last frame.
     stencil->setStencil(FillRect::create({-10, -10}, {10, 10}, kBlue));

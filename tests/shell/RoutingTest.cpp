@@ -30,7 +30,7 @@ protected:
         for (auto& [name, factory] : factories.slots)
             factory = recorder(name);
         for (auto& [name, factory] : factories.cards)
-            factory = [this, record = recorder(name)](auto& game, auto& folder, auto& file, auto& cardCommon) {
+            factory = [record = recorder(name)](auto& game, auto& folder, auto& file, auto& cardCommon) {
                 return record(game, folder, file, cardCommon ? "cards" : "");
             };
         for (auto& [name, factory] : factories.lobbies)
