@@ -85,7 +85,8 @@ TextFont::TextFont(const std::string& name, float size, int outlineWidth)
 
 TTF_Font* TextFont::fontWith(uint32_t character) const
 {
-    for (size_t i = 0; i < m_fonts.size(); ++i) {
+    const bool isGreek = character >= 0x370 && character < 0x400; // The app's main font has a few of them.
+    for (size_t i = isGreek ? 2 : 0; i < m_fonts.size(); ++i) {
         if (!m_fonts[i])
             m_fonts[i] = Fonts::get(Fonts::kFurther[i - 1], m_size, m_outlineWidth);
         if (m_fonts[i] && TTF_GlyphIsProvided32(m_fonts[i], character))

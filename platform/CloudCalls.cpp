@@ -88,9 +88,15 @@ std::optional<JsonValue> askFunction(const std::string& function, const JsonValu
     const auto reply = callFunction(function, payload, failure);
     if (!reply)
         return {};
+    if (!reply->functionError.empty()) {
+        report(failure, reply->functionError);
+        return {};
+    }
     if (reply->payload.WasParseSuccessful())
         return reply->payload;
-    PlatformLink::fatalError(failure.where, unreadableLine, plain(reply->payload.GetErrorMessage()), unreadableMessage);
+    if (unreadableLine)
+        PlatformLink::fatalError(
+            failure.where, unreadableLine, plain(reply->payload.GetErrorMessage()), unreadableMessage);
     return {};
 }
 

@@ -54,7 +54,8 @@ struct FunctionReply {
 std::optional<FunctionReply> callFunction(
     const std::string& function, const JsonValue& payload, const FailureReport& failure);
 
-// The same for a function whose answer is read. One that is no JSON is a failure too, told on a line of its own.
+// The same for a function whose answer is read. One that is no JSON is a failure too, told on a line of its own
+// unless that is 0.
 std::optional<JsonValue> askFunction(const std::string& function, const JsonValue& payload,
     const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage);
 std::optional<std::vector<CloudRow>> readRows(const JsonView& reply); // Its "Items"; nothing when it has none.

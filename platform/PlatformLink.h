@@ -229,7 +229,7 @@ public:
     // Economy rows and configurations from the cloud.
     static void loadGameLevelData(int32_t level);
     static void loadDynamoDBConfig(const std::string& tableName, const std::string& keyName,
-        const std::string& keyValue, const std::shared_ptr<ConfigManager>& configManager);
+        const std::string& keyValue, const std::shared_ptr<ConfigManager>& configManager, bool isRetry = false);
 
     // Progressive jackpots.
     static void incrementProgressive(const std::string& name, int64_t amount);
@@ -279,7 +279,7 @@ public:
         const std::string& handlerTemplate, const std::string& customerTemplate, const std::string& emailSubject);
     static void prizeWheelEmail(
         const std::string& prizeName, const std::string& prizeCode, const std::string& handlerEmail);
-    static void getRandomPrize(const std::string& prizeEvent, const std::string& prizeKey);
+    static void getRandomPrize(const std::string& prizeEvent, const std::string& prizeKey, bool isRetry = false);
     static void getPrizeInventoryCount(const std::string& prizeEvent, const std::string& prizeKey);
     static void addPrizePlayer(const std::string& firstName, const std::string& lastName, const std::string& clubID,
         const std::string& dateOfBirth);

@@ -155,7 +155,7 @@ void PlatformLink::queryTrophyData(const std::string& uuid)
         const auto pause = PlayerWrites::pause(uuid);
         const auto reply = askFunction("queryTrophyData", payload,
             {.line = 20010, .displayMessage = "Unable to load Trophy data."}, 20011, "Unable to parse Trophy data.");
-        if (!reply || !reply->View().IsObject() || !reply->View().ValueExists("Item"))
+        if (!reply)
             return;
         UnconfirmedFile::Row row;
         for (const auto& [name, value] : readItem(reply->View()))

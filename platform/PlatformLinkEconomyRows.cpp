@@ -65,10 +65,11 @@ void PlatformLink::loadGameLevelData(int32_t level)
 }
 
 void PlatformLink::loadDynamoDBConfig(const std::string& tableName, const std::string& keyName,
-    const std::string& keyValue, const std::shared_ptr<ConfigManager>& configManager)
+    const std::string& keyValue, const std::shared_ptr<ConfigManager>& configManager, bool isRetry)
 {
     startThread("loadDynamoDBConfig", [=] {
-        const auto row = readTableRow(tableName, {keyName.c_str(), cloudText(keyValue)}, kFailedConfiguration);
+        const auto row
+            = readTableRow(tableName, {keyName.c_str(), cloudText(keyValue)}, toldOnce(kFailedConfiguration, isRetry));
         post([=] {
             if (!row)
                 return configManager->setFailed(); // Somebody waits for the outcome.

@@ -45,7 +45,7 @@ void askForPrizes(const std::string& function, const char* member, const std::st
     startThread(function, [=] {
         const auto reply = askFunction(function, payload, failure, failure.line, unreadableMessage);
         if (!reply)
-            return;
+            return post([=] { onText(""); });
         const bool hasText = reply->View().IsObject() && reply->View().ValueExists(member);
         const std::string text = hasText ? textMember(reply->View(), member) : "";
         log(LogLevel::Debug, kTag, "%s%s", logPrefix.c_str(), text.c_str());
@@ -78,18 +78,18 @@ void PlatformLink::prizeWheelEmail(
         {"tablePrefix", getTablePrefix()}, {"prizeName", prizeName}, {"shipHandlerEmail", handlerEmail}});
     addShippingAddress(payload);
     payload.WithString("prizeCode", forCloud(prizeCode));
-    const auto setFlag = [](int value) { DataManager::getInstance()->setFlag("prizeWheelEmail", value); };
-    setFlag(0);
-    sendOrder("prizeWheelEmail", payload, [=](bool hasSucceeded) { setFlag(hasSucceeded ? 1 : 2); });
+    sendOrder("prizeWheelEmail", payload,
+        [](bool hasSucceeded) { HUDManager::getInstance()->setPrizeOrdered(hasSucceeded); });
 }
 
-void PlatformLink::getRandomPrize(const std::string& prizeEvent, const std::string& prizeKey)
+void PlatformLink::getRandomPrize(const std::string& prizeEvent, const std::string& prizeKey, bool isRetry)
 {
     askForPrizes("getRandomPrize", "Prize", prizeEvent, prizeKey,
-        {.headline = "getRandomPrize call NOT successful",
-            .errorName = "getRandomPrize error",
-            .line = 20021,
-            .displayMessage = "Unable to get Random Prize."},
+        toldOnce({.headline = "getRandomPrize call NOT successful",
+                     .errorName = "getRandomPrize error",
+                     .line = 20021,
+                     .displayMessage = "Unable to get Random Prize."},
+            isRetry),
         "Unable to retrieve Prize data.",
         "getRandomPrize: ", [](const std::string& prize) { HUDManager::getInstance()->setSpecialPrize(prize); });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Http.h"
 #include "engine/Log.h"
+#include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
 #include "player/SocialNetwork.h"
@@ -34,8 +35,10 @@ void PlatformLink::receiveFBProfile(const std::string& uuid, const std::shared_p
     if (!body.WasParseSuccessful())
         return log(LogLevel::Error, kTag, "receiveFBProfile: unable to parse response");
     log(LogLevel::Debug, kTag, "Updating received Facebook profile data");
-    updateFBProfileData(textMember(body.View(), "name"), textMember(body.View(), "first_name"),
-        textMember(body.View(), "email"), getFBID(), uuid);
+    PlayerWrites::get().add(uuid,
+        [uuid, fbid = getFBID(), name = textMember(body.View(), "name"),
+            firstName = textMember(body.View(), "first_name"),
+            email = textMember(body.View(), "email")] { updateFBProfileData(name, firstName, email, fbid, uuid); });
 }
 
 void PlatformLink::updateFBProfileData(const std::string& name, const std::string& firstName, const std::string& email,

@@ -27,15 +27,17 @@ void PlatformLink::sendVIPEmail_P(const std::string& uuid, const std::string& em
     const JsonValue payload
         = jsonObject({{"playerUUID", uuid}, {"tablePrefix", getTablePrefix()}, {"bucket", derivedBucketName()},
             {"template", emailTemplate}, {"source", source}, {"subject", subject}, {"email", email}});
-    startThread("sendVIPEmail_P", [uuid, payload] {
-        if (callFunction("sendVIPEmail_P", payload,
+    const int before = DataManager::getInstance()->getVIPJoinFlag();
+    DataManager::getInstance()->setVIPJoinFlag(1); // First: who goes to read the mail may end the app.
+    startThread("sendVIPEmail_P", [uuid, payload, before] {
+        if (!changeByFunction("sendVIPEmail_P", payload,
                 {.headline = "sendVIPEmail_P call NOT successful",
                     .errorName = "sendVIPEmail_P error",
                     .line = 20025,
                     .displayMessage = "sendVIPEmail_P Unable to send VIP Email."}))
-            post([uuid] {
+            post([uuid, before] {
                 if (DataManager::getInstance()->isCurrentPlayer(uuid))
-                    DataManager::getInstance()->setVIPJoinFlag(1);
+                    DataManager::getInstance()->setVIPJoinFlag(before); // Else nobody would invite him again.
             });
     });
 }

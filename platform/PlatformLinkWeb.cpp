@@ -6,6 +6,7 @@
 #include "hud/HUDTabID.h"
 #include "platform/ManagedSide.h"
 #include "player/DataManager.h"
+#include "popups/HUDVideoPopup.h"
 #include "shell/GameApplication.h"
 
 void PlatformLink::exitToURL(const std::string& url)
@@ -48,5 +49,7 @@ void PlatformLink::rewardCoins(int32_t coins, const std::string& source)
 
 void PlatformLink::showRVOutro(const std::string& text)
 {
+    DataManager::getInstance()->whenReady(
+        [] { DataManager::getInstance()->oweCredits(HUDVideoPopup::configuredReward()); });
     HUDManager::getInstance()->queuePopup(HUDTabVideoReward, text, "");
 }

@@ -17,6 +17,7 @@
 
 namespace {
 constexpr const char* kTag = "unconfirmed";
+constexpr size_t kRoom = 16384;
 
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 using rapidjson::Value;
@@ -274,8 +275,9 @@ void UnconfirmedFile::write()
             return;
         json = text();
     }
-    if (replaceFile(filePath(), json))
-        m_writtenVersion = version;
+    json.resize((json.size() / kRoom + 1) * kRoom, ' '); // Spaces, so that a longer one fits into the old one's room.
+    if (replaceFile(filePath(), json) || (std::remove(filePath().c_str()) == 0 && replaceFile(filePath(), json)))
+        m_writtenVersion = version; // An old one would count again what the cloud has confirmed since.
     else
         log(LogLevel::Error, kTag, "%s can't be written", filePath().c_str());
 }

@@ -63,7 +63,9 @@ void ValueHistory::compare(const RowValue& row, Merge merge)
         result = row;
     } else if (std::ranges::find(m_values, row) == m_values.end()) {
         switch (merge) {
-        case Merge::Add: result = wholeNumber(row) + wholeNumber(result) - wholeNumber(m_values.front()); break;
+        case Merge::Add: // Both may have spent the same, or reached the same level.
+            result = std::max<int64_t>(wholeNumber(row) + wholeNumber(result) - wholeNumber(m_values.front()), 0);
+            break;
         case Merge::Higher: result = std::max(wholeNumber(row), wholeNumber(result)); break;
         case Merge::Both: result = wholeNumber(row) | wholeNumber(result); break;
         case Merge::Row: result = row; break;

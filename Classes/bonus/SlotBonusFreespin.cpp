@@ -77,6 +77,8 @@ int64_t SlotBonusFreespin::evaluate(SlotResultSet& result, SeededRNG& random, in
         evaluateSpin(spin++, result, stop, outcome);
     if (spin == kMostSpins)
         log(LogLevel::Warning, "", "%s: a round without end, cut at %d spins", m_templateName.c_str(), kMostSpins);
+    m_decided = outcome;
+    m_decided.totalSpins = spin;
     return outcome.pay;
 }
 
@@ -126,7 +128,9 @@ void SlotBonusFreespin::evaluateSpin(int spin, SlotResultSet& result, int& stop,
     slot.evaluateBonuses(result, stop, m_config);
 
     takeWins(result, own, outcome);
-    outcome.pay += slot.evaluatePaytable(result, own, m_config, m_startingMultiplier);
+    const int64_t pay = slot.evaluatePaytable(result, own, m_config, m_startingMultiplier);
+    outcome.pay += pay;
+    outcome.isEverySpinWon &= pay > 0;
     result.sortWins(own);
     if (!m_endingPick || spin + 1 < outcome.totalSpins)
         return;

@@ -131,6 +131,7 @@ protected:
     struct RoundOutcome {
         int64_t pay = 0;
         int totalSpins = 0;
+        bool isEverySpinWon = true;
         bool isRestampPending = false;
         std::vector<int> stampReels {}; // A flag for each reel.
         int retriggerStop = -1;
@@ -193,6 +194,7 @@ protected:
     bool m_isReplicatorArmed = true;
     ReelNudger m_nudger;
     bool m_wonEverySpin = true;
+    RoundOutcome m_decided {}; // Of the round evaluated last.
     int64_t m_nestedLiveWin = 0;
     uint32_t m_reelSpinSound = 0;
     uint32_t m_waitSound = 0;

@@ -50,6 +50,12 @@ bool SlotBonusFreespin::loadLabels(const std::shared_ptr<Node>& root)
 
 bool SlotBonusFreespin::slotbonus_trigger(bool entered)
 {
+    if (entered && m_decided.totalSpins > 0) { // The app may end before the last spin is shown.
+        m_bonusWin = m_decided.pay;
+        m_totalSpins = m_decided.totalSpins;
+        m_wonEverySpin = m_decided.isEverySpinWon;
+        checkFSAchievements();
+    }
     m_messageInSeconds = m_config.initiateFromPick ? kMessageAfterPickSeconds : kMessageSeconds;
     return !m_config.initiateFromPick && SlotBonus::slotbonus_trigger(entered);
 }

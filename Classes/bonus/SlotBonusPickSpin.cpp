@@ -279,7 +279,6 @@ bool SlotBonusPickSpin::slotbonus_present(bool entered)
 {
     if (entered) {
         m_spinsPlayed = 0;
-        hideBaseTiles();
         readDrawnBox();
         m_hasPickem = showMessageIn() && configurePickem(m_messageNode);
         m_timer.mark();
@@ -289,8 +288,10 @@ bool SlotBonusPickSpin::slotbonus_present(bool entered)
     }
     if (m_messageNode && m_messageNode->opacity() < 255)
         return true; // The reels change behind the boxes, not before all eyes.
-    if (!std::exchange(m_areReelsSwapped, true))
+    if (!std::exchange(m_areReelsSwapped, true)) {
+        hideBaseTiles();
         swapReels(*getBonusReelStrips());
+    }
     if (m_hasPickem && playPickem())
         return true;
     removeMessageIn();

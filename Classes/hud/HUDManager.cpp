@@ -157,6 +157,8 @@ void HUDManager::hudAttached(const std::shared_ptr<LayeredScene>& scene, bool is
     m_isLobby = isLobby;
     m_scene = scene;
     m_isSceneBusy = false;
+    m_isPrizeDue = true;
+    m_runsPrizeWheel = false; // It left with its scene.
     m_freeTimer.mark();
     bindSparks(); // The last slot may have left its own.
     showHome(!isLobby);
@@ -185,12 +187,6 @@ std::shared_ptr<Node> HUDManager::getModalLayer() const
 {
     const auto scene = m_scene.lock();
     return scene ? scene->getModalLayer() : nullptr;
-}
-
-void HUDManager::setSpecialPrize(const std::string& prize)
-{
-    m_specialPrize = prize;
-    m_hasSpecialPrize = true;
 }
 
 bool HUDManager::loadCarousel(const std::shared_ptr<Node>& root)

@@ -178,11 +178,14 @@ public:
     void waitForPick();
 
     // The big prize wheel, from the earned spin to the thanks. Call the engine once a frame until it answers false.
+    // What is cut short or refused stays the player's, and goes on in a lobby.
+    static void keepPrizeSpin(); // From the moment that he has earned it.
     void initPrizeWheelEngine(const std::shared_ptr<Node>& parent);
     bool prizeWheelEngine();
     std::shared_ptr<SAB_Wheel> showPrizeWheel(const std::shared_ptr<Node>& parent, int unused);
     void showThankYou();
-    void setSpecialPrize(const std::string& prize);
+    void setSpecialPrize(const std::string& prize); // Empty when the cloud gave none.
+    void setPrizeOrdered(bool isOrdered); // Or refused.
     void setSpecialContinue(bool isContinuing) { m_specialContinue = isContinuing; }
     void setPrizePopupOpen(bool isOpen) { m_isPrizePopupOpen = isOpen; }
 
@@ -225,6 +228,8 @@ private:
     void startNextWheel();
     void stopWheel();
     void startAwardedWheel(int64_t wheelAward); // Its thanks have gone. 0 is none.
+    void startPrizeWheel(const std::shared_ptr<Node>& parent, const std::vector<std::string>& prize); // As it is kept.
+    void resumePrizeWheel();
     bool showPrizePopup(const std::shared_ptr<GenericPanel>& popup); // Whether there is one to wait for.
     void showPlaque(const std::string& file);
     void spinPrizeWheel(bool entered);
@@ -292,9 +297,9 @@ private:
     std::weak_ptr<Node> m_prizeWheelParent;
     StateVariable m_prizeWheelState;
     StateTimer m_prizeWheelTimer;
-    std::string m_prizeCode;
-    std::string m_specialPrize; // Empty when the stock was.
-    bool m_hasSpecialPrize = false;
+    bool m_isPrizeDue = false; // Once in each lobby.
+    bool m_runsPrizeWheel = false; // Here, and not in a question.
+    bool m_isPrizeRetry = false; // Nobody waits for it.
     bool m_hasReportedTimeout = false;
     bool m_specialContinue = true;
     bool m_isPrizePopupOpen = false;

@@ -2,10 +2,12 @@
 #include "hud/HUDManager.h"
 
 #include "base/ConfigManager.h"
+#include "engine/Director.h"
 #include "engine/Log.h"
 #include "hud/ScreenCover.h"
 #include "minigames/SAB_Wheel.h"
 #include "platform/PlatformLink.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
 #include "popups/GP_GenericPopup.h"
 #include "prizes/GP_PW_Earned.h"
@@ -16,8 +18,32 @@
 namespace {
 constexpr Vec2 kMiddle {960, 540};
 constexpr int kWheelZ = 100;
-constexpr const char* kOrderFlag = "prizeWheelEmail"; // 0 while the order is on its way, 1 when it has arrived.
 constexpr float kDrawSeconds = 10; // After that somebody is told.
+
+// What a player still has of the wheel, each with one of these words.
+constexpr const char* kPrizes = "prizes";
+constexpr const char* kSpin = "spin";
+constexpr const char* kDraw = "draw"; // A prize that the cloud has not told yet.
+constexpr const char* kOrder = "order"; // And the prize's code.
+
+// Where the wheel stands. Scene and HUD may be gone when the cloud answers.
+std::string s_player;
+UnconfirmedFile::Entry s_prize; // As it is kept, empty when it is over.
+bool s_isAsking = false; // The cloud, which must not draw or send one prize twice.
+
+void changePrize(const UnconfirmedFile::Entry& prize)
+{
+    UnconfirmedFile& file = UnconfirmedFile::get();
+    file.removeEntry(s_player, kPrizes, s_prize);
+    if (!prize.empty())
+        file.addEntry(s_player, kPrizes, prize);
+    s_prize = prize;
+}
+
+void keepStop(WheelSegmentType stop) // Coins and bells are his already.
+{
+    changePrize(stop == WheelSegmentType::Prize ? UnconfirmedFile::Entry {kDraw} : UnconfirmedFile::Entry {});
+}
 
 enum PrizeWheelState : uint32_t {
     Init,
@@ -37,17 +63,51 @@ enum PrizeWheelState : uint32_t {
 bool leavesSceneFree(uint32_t state) { return state == Init || state == Pause || state == GetPrize || state == Email; }
 
 void logEvent(const std::string& detail) { PlatformLink::logPlayerEvent("BigPrizeWheel", detail); }
+
+void giveUpPrize(const char* event)
+{
+    logEvent(event);
+    changePrize({});
+}
 }
 
-void HUDManager::initPrizeWheelEngine(const std::shared_ptr<Node>& parent)
+void HUDManager::keepPrizeSpin()
+{
+    UnconfirmedFile::get().addEntry(DataManager::getInstance()->getPlayerUUID(), kPrizes, {kSpin});
+}
+
+void HUDManager::initPrizeWheelEngine(const std::shared_ptr<Node>& parent) { startPrizeWheel(parent, {kSpin}); }
+
+void HUDManager::startPrizeWheel(const std::shared_ptr<Node>& parent, const std::vector<std::string>& prize)
 {
     m_prizeWheelParent = parent;
     m_isPrizePopupOpen = false;
-    m_prizeWheelState.resetToState(Init);
+    m_isPrizeDue = false;
+    m_prizeWheelState.resetToState(s_isAsking ? Done : Init); // It waits for a lobby while another is asked for.
+    if (s_isAsking)
+        return;
+    s_player = DataManager::getInstance()->getPlayerUUID();
+    s_prize = prize;
+}
+
+void HUDManager::resumePrizeWheel()
+{
+    const auto config = GameApplication::getPrizeWheelConfig();
+    if (!m_isLobby || !m_isPrizeDue || s_isAsking || !config || !config->hasTarget("prizeData"))
+        return;
+    const auto prizes = UnconfirmedFile::get().entries(DataManager::getInstance()->getPlayerUUID(), kPrizes);
+    if (prizes.empty())
+        return;
+    startPrizeWheel(getModalLayer(), prizes.front());
+    changePrize(s_prize); // Behind the others: one that is refused holds up none.
+    m_runsPrizeWheel = true;
 }
 
 bool HUDManager::prizeWheelEngine()
 {
+    const auto parent = m_prizeWheelParent.lock();
+    if (!parent || parent->parent() != Director::get().shownScene())
+        return true; // The player is leaving. What he has comes again.
     if (leavesSceneFree(m_prizeWheelState.current()) && ScreenCover::isAnyOpen())
         return true; // What comes next would lie over it, or under it.
     m_prizeWheelState.next();
@@ -56,7 +116,8 @@ bool HUDManager::prizeWheelEngine()
     case Init:
         m_prizeWheel = nullptr;
         m_specialContinue = true;
-        m_prizeWheelState.setNext(EarnedPopup);
+        m_isPrizeRetry = s_prize.front() == kDraw;
+        m_prizeWheelState.setNext(m_isPrizeRetry ? GetPrize : s_prize.front() == kOrder ? Won : EarnedPopup);
         return true;
     case EarnedPopup:
         if (entered)
@@ -72,7 +133,7 @@ bool HUDManager::prizeWheelEngine()
         return true;
     case ShowWheel:
         if (entered)
-            m_prizeWheel = showPrizeWheel(m_prizeWheelParent.lock(), -1);
+            m_prizeWheel = showPrizeWheel(parent, -1);
         else
             m_prizeWheelState.setNext(Spin);
         return true;
@@ -88,7 +149,9 @@ bool HUDManager::prizeWheelEngine()
             m_prizeWheelState.setNext(Done);
         return true;
     case Done:
-    default: return entered;
+    default:
+        m_isPrizeDue = s_prize.empty(); // Else it was refused, and waits for the next lobby.
+        return entered;
     }
 }
 
@@ -100,10 +163,13 @@ std::shared_ptr<SAB_Wheel> HUDManager::showPrizeWheel(const std::shared_ptr<Node
                      .dataSection = "prizeWheelData",
                      .wheelName = "MainWheel",
                      .analyticsCategory = "Wheel",
-                     .analyticsItem = "PrizeWheel"})
+                     .analyticsItem = "PrizeWheel",
+                     .onDrawn = keepStop})
                                   : nullptr;
     if (wheel)
         wheel->RunBonus(parent, {960, 525}, kWheelZ);
+    else if (m_runsPrizeWheel) // The error scene would end every visit to the lobby.
+        log(LogLevel::Error, "", "a prize wheel that the player has can't be loaded");
     else
         GameApplication::showFatalError("showPrizeWheel", 20001, "Configuration error, unable to load Prize Wheel", "");
     return wheel;
@@ -138,14 +204,14 @@ void HUDManager::drawPrize(bool entered)
 {
     if (entered) {
         log("\n\nPrize Wheel hit prize\n\n");
-        m_hasSpecialPrize = false;
         m_hasReportedTimeout = false;
-        PlatformLink::getRandomPrize("PrizeWheel", "Prizes");
+        s_isAsking = true;
+        PlatformLink::getRandomPrize("PrizeWheel", "Prizes", m_isPrizeRetry);
         return m_prizeWheelTimer.mark();
     }
-    if (m_hasSpecialPrize) {
-        m_prizeCode = m_specialPrize; // Empty as the stock was.
-        return m_prizeWheelState.setNext(m_prizeCode.empty() ? ThankYou : Won);
+    if (!s_isAsking) {
+        const bool hasPrize = s_prize.front() == kOrder;
+        return m_prizeWheelState.setNext(hasPrize ? Won : m_isPrizeRetry ? Done : ThankYou);
     }
     if (m_hasReportedTimeout || !m_prizeWheelTimer.waitFor(kDrawSeconds))
         return;
@@ -154,16 +220,24 @@ void HUDManager::drawPrize(bool entered)
     PlatformLink::alertTheMothership("Big Prize Wheel timeout", "prizeWheelEngine", 20002);
 }
 
+void HUDManager::setSpecialPrize(const std::string& prize)
+{
+    s_isAsking = false;
+    if (!prize.empty())
+        changePrize({kOrder, prize});
+}
+
 void HUDManager::showWonPrize(bool entered)
 {
     if (entered) {
-        log("\n\n----------\n  Processing Big Prize Wheel for: %s\n----------\n\n", m_prizeCode.c_str());
-        logEvent("Won: " + m_prizeCode);
-        if (!showPrizePopup(GP_PW_Won::create("HUD", kMiddle, m_prizeCode))) // Won all the same.
+        const std::string& code = s_prize.back();
+        log("\n\n----------\n  Processing Big Prize Wheel for: %s\n----------\n\n", code.c_str());
+        logEvent("Won: " + code);
+        if (!showPrizePopup(GP_PW_Won::create("HUD", kMiddle, code))) // Won all the same.
             PlatformLink::alertTheMothership("Big Prize Wheel popup missing", "prizeWheelEngine", 20003);
     } else if (!m_isPrizePopupOpen) {
         if (!m_specialContinue)
-            logEvent("Forfeit on Rules");
+            giveUpPrize("Forfeit on Rules");
         m_prizeWheelState.setNext(m_specialContinue ? Shipping : Done);
     }
 }
@@ -174,7 +248,7 @@ void HUDManager::askForAddress(bool entered)
         showPrizePopup(GP_PW_Shipping::create("HUD", kMiddle));
     } else if (!m_isPrizePopupOpen) {
         if (!m_specialContinue)
-            logEvent("Forfeit on Shipping");
+            giveUpPrize("Forfeit on Shipping");
         m_prizeWheelState.setNext(m_specialContinue ? Email : Done);
     }
 }
@@ -183,17 +257,26 @@ void HUDManager::orderPrize(bool entered)
 {
     if (entered) {
         const auto config = GameApplication::getPrizeWheelConfig();
-        return PlatformLink::prizeWheelEmail(config->getString("prizeData." + m_prizeCode + ".name"), m_prizeCode,
-            config->getString("shipHandlerEmail"));
+        const std::string& code = s_prize.back();
+        s_isAsking = true;
+        return PlatformLink::prizeWheelEmail(
+            config->getString("prizeData." + code + ".name"), code, config->getString("shipHandlerEmail"));
     }
-    if (DataManager::getInstance()->getFlag(kOrderFlag) != 0)
+    if (!s_isAsking)
         m_prizeWheelState.setNext(ThankYou);
+}
+
+void HUDManager::setPrizeOrdered(bool isOrdered)
+{
+    s_isAsking = false;
+    if (isOrdered)
+        changePrize({});
 }
 
 void HUDManager::thankForPrize()
 {
-    if (m_prizeCode.empty() || DataManager::getInstance()->getFlag(kOrderFlag) != 1)
-        return showPlaque("panel_prize_error.csb");
+    if (!s_prize.empty())
+        return showPlaque("panel_prize_later.csb");
     showThankYou();
     logEvent("Done");
 }

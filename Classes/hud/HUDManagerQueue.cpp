@@ -81,6 +81,8 @@ bool HUDManager::checkMessages(bool isInGoodMood)
 
 void HUDManager::serveQueue()
 {
+    if (m_runsPrizeWheel)
+        m_runsPrizeWheel = prizeWheelEngine();
     if (!isPlayerFree()) {
         m_pauseSeconds = ScreenCover::isAnyOpen() ? kNextPopupSeconds : kFirstPopupSeconds;
         return m_freeTimer.mark();
@@ -88,7 +90,7 @@ void HUDManager::serveQueue()
     if (!m_freeTimer.waitFor(m_pauseSeconds))
         return;
     if (!isLevelUpDue() && !isBusy())
-        return;
+        return resumePrizeWheel();
     m_pauseSeconds = kNextPopupSeconds; // Also when what opens now is closed before the next frame.
     m_freeTimer.mark();
     if (isLevelUpDue())

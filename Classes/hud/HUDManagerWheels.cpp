@@ -53,9 +53,8 @@ bool HUDManager::startWheel(const std::vector<std::string>& wheel)
         .wheelName = "MainWheel",
         .analyticsCategory = "Wheel",
         .analyticsItem = kind->item,
-        .onDrawn = [player = DataManager::getInstance()->getPlayerUUID(), wheel] {
-            UnconfirmedFile::get().removeEntry(player, kWheels, wheel);
-        }});
+        .onDrawn = [player = DataManager::getInstance()->getPlayerUUID(), wheel](
+                       WheelSegmentType) { UnconfirmedFile::get().removeEntry(player, kWheels, wheel); }});
     if (!m_wheel)
         return false;
     m_wheel->RunBonus(m_root, {960, kind->y}, kBonusZ);

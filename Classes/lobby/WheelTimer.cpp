@@ -75,6 +75,12 @@ void WheelTimer::wheelDone()
     restartCountdown();
 }
 
+void WheelTimer::markTime()
+{
+    if (qodReady() || !wheelReady())
+        EventTimer::markTime();
+}
+
 void WheelTimer::doTask()
 {
     if (m_wheel)
@@ -100,7 +106,8 @@ void WheelTimer::spinWheel()
         .wheelName = "LobbyWheel",
         .analyticsCategory = "Wheel",
         .analyticsItem = "LobbyWheel",
-        .onDrawn = [] { storeToday(kLastWheel); }}); // Else it would come again if the app ended before wheelDone().
+        .onDrawn = whileAlive(
+            [this](WheelSegmentType) { wheelDone(); })}); // Else it would come again if the app ended before it stops.
     const auto parent = m_wheelParent.lock();
     if (!m_wheel || !parent)
         return GameApplication::showFatalError("doTask", 132, "Configuration error, unable to load Lobby Wheel", "");

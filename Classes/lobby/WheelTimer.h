@@ -13,6 +13,7 @@ public:
 
     int64_t getTimerDuration() const override { return durationOrRestOfDay(); }
     void setNotification() override { }
+    void markTime() override; // A wheel only when its stop is drawn.
     void doTask() override;
     void clearTask() override;
     bool isTaskDone() const override;

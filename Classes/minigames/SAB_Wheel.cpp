@@ -161,7 +161,7 @@ void SAB_Wheel::drawStops()
     else if (last->type == WheelSegmentType::Bells)
         DataManager::getInstance()->oweBells(amount);
     if (m_setup.onDrawn)
-        m_setup.onDrawn();
+        m_setup.onDrawn(last->type);
 }
 
 std::shared_ptr<Sprite> SAB_Wheel::getSegment(int index) const

@@ -23,7 +23,7 @@ struct WheelSetup {
     std::string wheelName {}; // "MainWheel".
     std::string analyticsCategory {}; // "Wheel".
     std::string analyticsItem {}; // "LobbyWheel".
-    std::function<void()> onDrawn {}; // From now on the player is owed what it pays.
+    std::function<void(WheelSegmentType stop)> onDrawn {}; // From now on the player is owed what it pays.
 };
 
 // The prize wheel: rises from below, waits for its button, spins onto a segment drawn beforehand, and pays it. A super

@@ -1,5 +1,6 @@
 #include "player/ProgressiveManager.h"
 
+#include <chrono>
 #include <iostream>
 
 #include "base/ConfigManager.h"
@@ -38,10 +39,11 @@ ProgressiveManager::~ProgressiveManager()
 
 void ProgressiveManager::registerProgressive(const std::string& name)
 {
-    if (m_workers.contains(name))
+    const auto known = m_workers.find(name); // One that has ended couldn't be configured: it is tried again.
+    if (known != m_workers.end() && known->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
         return print("Progressive: " + name + " already registered.");
     auto config = std::make_shared<ConfigManager>();
-    PlatformLink::loadDynamoDBConfig("ProgressiveData", "PName", name, config);
+    PlatformLink::loadDynamoDBConfig("ProgressiveData", "PName", name, config, known != m_workers.end());
     {
         const std::lock_guard lock(m_mutex);
         m_jackpots[name] = {};

@@ -62,6 +62,8 @@ void HUDPanel::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (event != WidgetEvent::Ended || m_isClosing)
         return;
+    if (sender.tag() == HUDTabClose && !m_openTimer.waitFor(kOpenSeconds))
+        return; // It still grows: its button passes under a finger that taps twice.
     if (sender.tag() == HUDTabClose)
         return slideIn();
     log(LogLevel::Error, "", "ERROR: unknown Tab touched.  Tag: %d", sender.tag());

@@ -35,7 +35,7 @@ void HUDRVIntro::watch()
     PlatformLink::analyticsRewardVideoChoice(true);
     // A video that can't be shown is paid all the same.
     if (!PlatformLink::showRV(placement(), DataManager::getInstance()->hasMonetized()))
-        HUDManager::getInstance()->queuePopup(HUDTabVideoReward, placement() + "Void", "");
+        PlatformLink::showRVOutro(placement() + "Void");
     slideIn();
 }
 

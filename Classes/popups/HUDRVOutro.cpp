@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "platform/PlatformLink.h"
+#include "player/DataManager.h"
 
 namespace {
 constexpr float kPaySeconds = 0.3f; // When it has opened.
@@ -42,7 +43,8 @@ void HUDRVOutro::payReward()
 {
     if (std::exchange(m_isPaid, true))
         return;
-    PlatformLink::rewardCoins(reward(), "RewardedVideo");
+    PlatformLink::rewardCoins(
+        static_cast<int32_t>(DataManager::getInstance()->takeOwedCredits(reward())), "RewardedVideo");
     PlatformLink::analyticsRewardVideo(placement(), reward());
     PlatformLink::analyticsUseItem("RewardedVideo", "GRIND", "Video", 1, reward());
 }

@@ -12,11 +12,12 @@ namespace {
 constexpr int kDefaultReward = 100;
 constexpr float kPulseSeconds = 0.5f;
 
-int configuredReward()
+}
+
+int HUDVideoPopup::configuredReward()
 {
     const int coins = GameApplication::getConfigManager()->getInt("VideoRewardCoins");
     return coins < 1 ? kDefaultReward : coins;
-}
 }
 
 HUDVideoPopup::HUDVideoPopup(int tabId, std::string placement)

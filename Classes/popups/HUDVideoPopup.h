@@ -9,6 +9,7 @@ class Text;
 // What the two popups around a rewarded video share: the coins that it pays, on "label_coins".
 class HUDVideoPopup : public HUDPanel {
 public:
+    static int configuredReward();
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
 
 protected:

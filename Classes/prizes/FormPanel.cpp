@@ -35,6 +35,7 @@ bool FormPanel::configurePanel(const std::shared_ptr<Node>& layout)
     int tag = kFirstTag;
     for (const Field& field : m_fields)
         setFieldString(tag++, storedText(field.profileKey), 0);
+    confirmFields(panelRoot());
     return true;
 }
 

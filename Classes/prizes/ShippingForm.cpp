@@ -43,7 +43,7 @@ std::string ShippingForm::storedText(const std::string& profileKey) const
     if (!text.empty())
         return text;
     if (profileKey == "shipName")
-        return data.getPlayerName();
+        return data.getPlayerName() == "Guest" ? "" : data.getPlayerName();
     if (profileKey != "shipEmail")
         return "";
     return data.getVIPEmail().empty() ? data.getPlayerEmail() : data.getVIPEmail();

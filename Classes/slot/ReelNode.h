@@ -140,7 +140,7 @@ private:
     void addEffect(const std::string& name, const std::string& file, const char* kind);
     void stopEffect(const std::string& name, const std::string& panel);
     void removeEffect(const std::string& name);
-    std::shared_ptr<Sprite> createWildMarker(SymbolName symbol) const; // Null for none.
+    std::shared_ptr<Sprite> createWildMarker(int row, SymbolName symbol) const; // Null for none.
     void removeColumnAnimation();
 
     std::weak_ptr<ReelGroupNode> m_group;

@@ -10,6 +10,7 @@
 #include "rules/PaytableSet.h"
 #include "rules/SlotConfigData.h"
 #include "rules/SlotResultSet.h"
+#include "rules/Window.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/ReelSymbol.h"
 #include "widgets/NodeHelpers.h"
@@ -61,7 +62,7 @@ void ReelNode::showPaylineBox(int row, int64_t amount, PaylineBoxStyle style)
         label->setPosition({middle - box->position().x, cell.height / 2 - 16});
         box->addChild(label, 2);
     }
-    if (const auto marker = createWildMarker(symbol->getSymbol())) {
+    if (const auto marker = createWildMarker(row, symbol->getSymbol())) {
         marker->setPosition({cell.width / 2, cell.height / 2});
         box->addChild(marker, 1);
     }
@@ -72,14 +73,17 @@ void ReelNode::showPaylineBox(int row, int64_t amount, PaylineBoxStyle style)
         animateSymbol(symbol);
 }
 
-std::shared_ptr<Sprite> ReelNode::createWildMarker(SymbolName symbol) const
+std::shared_ptr<Sprite> ReelNode::createWildMarker(int row, SymbolName symbol) const
 {
     const auto group = getReelGroup();
     const SlotConfigData& config = group->getSlotConfigData();
     const SlotResultSet* results = group->getResults();
     const SymbolNames doubling = results ? results->getWild2xValues(group->getStopIndex()) : SymbolNames();
     const bool isDoubling = !doubling.empty() && doubling.front() == symbol.base(); // Whatever it is elsewhere.
-    if (!isDoubling && !group->getPaytable()->isWild(symbol))
+    const int stop = group->getStopIndex();
+    const SymbolNames window = results ? results->getEvalSymbols(stop) : SymbolNames();
+    const size_t cell = windowIndex(m_index, row, results ? results->getReelRows(stop) : 0);
+    if (!isDoubling && !group->getPaytable()->isWild(cell < window.size() ? window[cell] : symbol))
         return nullptr;
     const std::string& file = isDoubling ? config.wild2xMarker : config.wildMarker;
     return file.empty() ? nullptr : Sprite::create(file);

@@ -3,13 +3,16 @@
 #include <string>
 
 #include "engine/Node.h"
+#include "hud/ScreenCover.h"
 
 // A slot's nine achievements in words, and what the trophy is worth once all are earned.
-class AchDetailNode : public Node {
+class AchDetailNode : public Node, public ScreenCover {
 public:
     // Null without its scene.
     static std::shared_ptr<AchDetailNode> createdetail(
         const std::string& ownerUUID, const std::string& slot, const std::string& sceneFile);
+
+    bool isOpen() const override { return isOnStage(); }
 
 private:
     AchDetailNode() = default;

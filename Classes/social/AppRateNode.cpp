@@ -88,7 +88,8 @@ void AppRateNode::enableSubmit(bool isEnabled) const
 
 void AppRateNode::payReward() const
 {
-    DataManager::getInstance()->addCreditsIndexed(m_reward, 0, 0, 0, 2, "RateUs", false);
+    DataManager& data = *DataManager::getInstance();
+    data.addCreditsIndexed(data.takeOwedCredits(m_reward), 0, 0, 0, 2, "RateUs", false);
     PlatformLink::analyticsSource("RateUs", m_reward);
 }
 
@@ -209,6 +210,7 @@ void AppRateNode::stateStarsWait()
     if (m_isClosePressed)
         return setNext(AppRateState::Unmask);
     PlatformLink::setCounter(DataManager::getInstance()->getPlayerUUID(), "StarRating", m_rating);
+    DataManager::getInstance()->oweCredits(m_reward); // The next panel may wait for long.
     setNext(m_rating == kStars ? AppRateState::Rated : AppRateState::Feedback);
 }
 

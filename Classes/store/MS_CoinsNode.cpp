@@ -157,6 +157,10 @@ void MS_CoinsNode::labelPack(const std::string& entry)
     show("label_bells_", kBellsTag, commaString(data.getProductBells(data.getProductIndex(entry)), false));
     if (const auto label = getLabel(kVIPTag + bar))
         label->setColor({255, 226, 74});
+    for (const char* name : {"bell_", "label_bells_", "label_vip_"}) { // Only members get them.
+        if (const auto part = deepGetChildByName(scene(), name + std::to_string(bar)))
+            part->setVisible(data.getVIPLevel() > 0);
+    }
     for (const char* name : {"ribbon_", "label_percent_"}) {
         if (const auto part = deepGetChildByName(scene(), name + std::to_string(bar)))
             part->setVisible(percent != 0);

@@ -8,6 +8,7 @@
 #include "engine/Sprite.h"
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
+#include "hud/ScreenCover.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "rules/SlotResultSet.h"
@@ -27,8 +28,13 @@ int64_t SlotBonusTrivia::evaluate(SlotResultSet& result, SeededRNG& random, int&
     return 0;
 }
 
+// What is certain is his before he answers, also if the app ends.
 bool SlotBonusTrivia::slotbonus_trigger(bool entered)
 {
+    if (entered) {
+        findPrizeRecord();
+        owe(m_certainPrize = paidPrize(3));
+    }
     if (isQoD())
         return false;
     if (entered) {
@@ -74,7 +80,7 @@ void SlotBonusTrivia::handleButton(Widget& sender, WidgetEvent event)
     if (sender.tag() != TriviaVIPCard)
         return TriviaBonus::handleButton(sender, event);
     constexpr int kAboveQuestion = 300;
-    if (event == WidgetEvent::Ended
+    if (event == WidgetEvent::Ended && !ScreenCover::isAnyOpen()
         && presentOn(scene().getModalLayer(), GP_VIPDetail::create("HUD", {960, 540}), kAboveQuestion))
         PlatformLink::analyticsUI("VIPDetail", "Trivia");
 }
@@ -169,6 +175,14 @@ bool SlotBonusTrivia::playTrivia_init(bool entered)
     return TriviaBonus::playTrivia_init(entered);
 }
 
+void SlotBonusTrivia::owe(int64_t prize) const
+{
+    if (isQoD())
+        DataManager::getInstance()->oweCredits(prize);
+    else
+        DataManager::getInstance()->oweWin(prize);
+}
+
 // Into the play's win, which is paid when the play ends. The guess is counted last: an error there loses nothing.
 void SlotBonusTrivia::settle(int64_t prize)
 {
@@ -179,10 +193,9 @@ void SlotBonusTrivia::settle(int64_t prize)
         m_ownWin->amount = prize;
     m_result->addBonusPays(m_triggerStopIndex, prize);
     m_result->setTotalWin(m_result->getTotalWin() + prize);
-    if (isQoD())
-        DataManager::getInstance()->oweCredits(prize);
-    else
-        DataManager::getInstance()->oweWin(prize);
+    owe(prize - std::exchange(m_certainPrize, 0));
+    if (m_guesses == 1 && winsPrizeWheel())
+        HUDManager::keepPrizeSpin();
     if (m_guesses > 0)
         PlatformLink::incrementTriviaStats(m_question.questionIndex, m_firstGuess);
 }

@@ -31,10 +31,12 @@ protected:
 
 private:
     void findPrizeRecord();
+    void owe(int64_t prize) const;
     void addVIPCard();
     bool winsPrizeWheel() const;
     void removePrizeWheelIcon();
 
     windata* m_prizeRecord = nullptr; // In the result, on the question's stop.
     std::shared_ptr<Sprite> m_prizeWheelIcon; // Null while it isn't shown.
+    int64_t m_certainPrize = 0; // Owed before the question is settled.
 };

@@ -1,10 +1,12 @@
 #include <rapidjson/document.h>
 
 #include "base/TimeHelpers.h"
+#include "engine/Director.h"
 #include "engine/Random.h"
 #include "popups/PopupTest.h"
 #include "prizes/GP_PW_Announce.h"
 #include "shell/GameApplication.h"
+#include "support/TestLog.h"
 
 namespace {
 // Drives the big prize wheel as the question of the day does.
@@ -13,6 +15,11 @@ public:
     static std::shared_ptr<Owner> create() { return initialised(new Owner); }
     void update(float) override { isRunning = isRunning && HUDManager::getInstance()->prizeWheelEngine(); }
     bool isRunning = true;
+};
+
+class Lobby : public LayeredScene {
+public:
+    static std::shared_ptr<Lobby> create() { return initialised(new Lobby); }
 };
 
 class PrizeWheelTest : public PopupTest {
@@ -30,6 +37,21 @@ protected:
         m_owner = stage.add(Owner::create());
         m_owner->scheduleUpdate();
         hud.initPrizeWheelEngine(stage.scene()->getTransitionLayer());
+    }
+
+    void openLobby()
+    {
+        const auto lobby = Lobby::create();
+        Director::get().runScene(lobby);
+        HUDManager::getInstance()->attachTo(lobby, true);
+        stage.run(2);
+    }
+
+    void startApp() // After an end without a word.
+    {
+        HUDManager::deleteInstance();
+        startAnew();
+        openLobby();
     }
 
     void spin()
@@ -191,6 +213,71 @@ TEST_F(PrizeWheelTest, EndsWithoutAPrizeToo)
         std::erase_if(events, [](const std::string& event) { return event.starts_with("Canceled"); });
         EXPECT_EQ(events, ending.events);
     }
+}
+
+TEST_F(PrizeWheelTest, GoesOnInTheLobbyWhereTheAppEnded)
+{
+    const int64_t before = stock();
+    HUDManager::keepPrizeSpin();
+    startApp();
+    stage.tap("button_close"); // "To the wheel!"
+    stage.run(2);
+    startApp(); // He hasn't pressed it.
+    spin();
+    const std::string prize = stage.text("label_prize");
+    startApp();
+    EXPECT_EQ(stage.text("label_prize"), prize);
+    acceptPrize();
+    startApp(); // No address yet.
+    acceptPrize();
+    LocalCloud::current()->fail("Invoke", "prizeWheelEmail", "no mail today");
+    enterAddress();
+    stage.tap("button_close"); // The regrets.
+    stage.run(5);
+    EXPECT_FALSE(stage.canTap("button_accept")) << "not twice in one lobby";
+    LocalCloud::current()->recover();
+
+    signIn("player-2");
+    openLobby();
+    EXPECT_EQ(stage.text("label_prize"), "");
+    signIn("player-1");
+    openLobby();
+    EXPECT_EQ(stage.text("label_prize"), prize);
+    acceptPrize();
+    enterAddress();
+    stage.tap("button_close"); // The thanks.
+    startApp();
+    EXPECT_EQ(stage.text("label_prize"), "");
+    EXPECT_EQ(stock(), before - 1);
+    takeLog();
+}
+
+TEST_F(PrizeWheelTest, DrawsOnePrizeForEachWinWhateverTheCloudDoes)
+{
+    const int64_t before = stock();
+    LocalCloud& cloud = *LocalCloud::current();
+    HUDManager::keepPrizeSpin();
+    HUDManager::keepPrizeSpin(); // Of the next day.
+    openLobby();
+    cloud.fail("Invoke", "getRandomPrize", "cut", 2);
+    spin();
+    EXPECT_NE(sceneOnStage()->name(), "") << "the error is told";
+    openLobby(); // The other one comes first.
+    EXPECT_EQ(sceneOnStage()->name(), "");
+    setRandomReal([] { return 0.1f; }); // Coins.
+    spin();
+    stage.run(10);
+    EXPECT_EQ(sceneOnStage()->name(), "") << "told once";
+    EXPECT_EQ(stock(), before);
+
+    cloud.hold("Invoke", "getRandomPrize");
+    openLobby();
+    openLobby(); // The answer is still on its way.
+    cloud.release();
+    stage.run(2);
+    EXPECT_NE(stage.text("label_prize"), "");
+    EXPECT_EQ(stock(), before - 1);
+    takeLog();
 }
 
 TEST_F(PrizeWheelTest, TakesTheDayAndTheFreeWheelForItsQuestion)

@@ -104,3 +104,18 @@ TEST_F(ProgressiveTest, MeterClimbsToEachNewValue)
         EXPECT_TRUE(label->text().starts_with(shown)) << label->text() << " for " << value;
     }
 }
+
+TEST_F(ProgressiveTest, ComesBackAfterAnOutage)
+{
+    putJackpot("Jackpot", 5'000'000, R"({"pContribution": 0.01, "pUpdateDelay": 10.0, "pReset": 250000})");
+    LocalCloud::current()->fail("GetItem", "Lumevale_ProgressiveData", "no line", 1);
+    jackpots.registerProgressive("Jackpot");
+    pass(1);
+    pass(1);
+    takeLog();
+    jackpots.registerProgressive("Jackpot"); // The next lobby, after the error's scene.
+    pass(1);
+    pass(60);
+    EXPECT_EQ(jackpots.getProgressiveValue("Jackpot"), 5'000'000);
+    EXPECT_EQ(jackpots.winProgressive("Jackpot"), 5'000'000);
+}
