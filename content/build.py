@@ -51,19 +51,43 @@ NAMED_BY_MASTER = {
     "triviaTsmVersion": "Config/ConfigTriviaTsm_{}.json",
 }
 
-SHARED = {"drawing": "{}.svg", "sound": "{}.sox", "layout": "{}.csb", "element": "elements/{}.csb"}
+# What a lobby's game names, with the words of its row. Card games share their scene and sounds.
+NAMED_BY_GAME = {
+    "slots": {
+        "version": "{sceneFolder}/{masterID}_{{}}.zip",
+        "soundsVersion": "{sceneFolder}_A/{masterID}_A_{{}}.zip",
+        "specsVersion": "Specs/{sceneSpecs}{{}}.json",
+    },
+    "cardgames": {"specsVersion": "Specs/{sceneSpecs}{{}}.json"},
+}
+
+SHARED = {"drawing": "{}.svg", "sound": "{}.sox", "layout": "{}.csb", "element": "elements/{}.csb",
+          "specification": "{}.json"}
+LONGEST_SECONDS = 60  # For one picture or sound: a sound without a length would never end.
 
 
 class ContentError(Exception):
-    """What is wrong with a source, for whoever knows which file asked for it."""
+    """What is wrong, behind the files that lead there: the one line with which the build ends."""
 
 
 @contextmanager
-def asked_by(file):
+def reading(*places):
+    """Puts the places, files or what they hold, before whatever goes wrong there."""
     try:
         yield
-    except ContentError as error:
-        sys.exit(f"{file.parent.name}/{file.name}: {error}")
+    except Exception as error:
+        fault = f"{error} is missing" if isinstance(error, KeyError) else str(error)
+        places = [str(place.relative_to(SOURCE.parent) if isinstance(place, Path) else place) for place in places]
+        raise ContentError(": ".join([*places, fault])) from error
+
+
+def run(*command, **options):
+    try:
+        subprocess.run(command, capture_output=True, check=True, timeout=LONGEST_SECONDS, **options)
+    except subprocess.CalledProcessError as error:
+        raise ContentError(error.stderr.decode().strip().split("\n")[0])
+    except subprocess.TimeoutExpired:
+        raise ContentError("this takes too long: a sound needs a length, \"synth 0.5 sine 440\"")
 
 
 class Maker:
@@ -72,12 +96,12 @@ class Maker:
     def __init__(self, cache):
         self.cache = cache
         self.cache.mkdir(parents=True, exist_ok=True)
-        self.styles = (ART / "styles.svg").read_text()
+        self.styles = (ART / "styles.svg").read_text().replace("\n", " ")  # One line: faults keep their drawing's lines.
 
-    def make(self, text, target):
-        with asked_by(target):
+    def make(self, text, places, target):
+        with reading(*places):
             if target.suffix == ".csb":
-                target.write_text(json.dumps(self.layout(parse(text, target.name), target.parent)))
+                target.write_text(json.dumps(self.layout(parse(text), target.parent)))
             elif target.suffix == ".png":
                 shutil.copyfile(self.picture(text), target)
             else:
@@ -86,9 +110,10 @@ class Maker:
     def cached(self, kind, text, make):
         file = self.cache / (hashlib.sha256(text.encode()).hexdigest() + kind)
         if not file.exists():
-            with tempfile.NamedTemporaryFile(dir=self.cache, suffix=kind, delete=False) as fresh:
-                make(fresh.name)
-            Path(fresh.name).rename(file)
+            with tempfile.TemporaryDirectory(dir=self.cache) as folder:
+                fresh = Path(folder, "fresh" + kind)
+                make(fresh)
+                fresh.rename(file)
         return file
 
     def layout(self, value, folder):
@@ -111,9 +136,11 @@ class Maker:
         if not isinstance(image, dict):
             return image
         (origin, values), = image.items()
-        drawing = filled(shared(origin, "drawing"), values)
+        source = shared(origin, "drawing")
+        drawing = filled(source, values)
         name = f"{origin}_{version_of(drawing.encode())}.png"
-        shutil.copyfile(self.picture(drawing), folder / name)
+        with reading(source):
+            shutil.copyfile(self.picture(drawing), folder / name)
         return name
 
     def picture(self, drawing):
@@ -121,28 +148,24 @@ class Maker:
         if "<styles/>" in drawing and (taken := ids_of(drawing) & ids_of(self.styles)):
             raise ContentError(f"art/styles.svg has the id {min(taken)}, too")
         drawing = drawing.replace("<styles/>", self.styles)
-        return self.cached(".png", drawing, lambda target: subprocess.run(
-            ["rsvg-convert", "-o", target], input=drawing.encode(), check=True))
+        return self.cached(".png", drawing, lambda target: run("rsvg-convert", "-o", target, input=drawing.encode()))
 
     def sound(self, recipe, kind):
         """A recipe holds the effects of sox that make the sound out of nothing."""
-        return self.cached(kind, recipe, lambda target: subprocess.run(
-            ["sox", "-R", "-n", "-r", "44100", "-c", "2", "-C", "128" if kind == ".mp3" else "4", target,
-             *recipe.split()], check=True))
+        return self.cached(kind, recipe, lambda target: run(
+            "sox", "-V1", "-R", "-n", "-r", "44100", "-c", "2", "-C", "128" if kind == ".mp3" else "4", target,
+            *recipe.split()))
 
     def sheet(self, folder, target):
         """All drawings of a folder in one picture, with a list of their places."""
-        drawings = {str(Path(name).relative_to(folder)): text for name, text in sources(folder)}
-        sizes = {name: size_of(drawing) for name, drawing in drawings.items()}
+        drawings = {str(path.relative_to(folder)): self.piece(*source) for path, source in sources(folder)}
         frames, pieces = {}, []
         x = y = row = 0
-        for name in sorted(drawings, key=lambda name: (-sizes[name][1], name)):
-            width, height = sizes[name]
+        for name, (picture, width, height) in sorted(drawings.items(), key=lambda item: (-item[1][2], item[0])):
             if x + width > SHEET_WIDTH:
                 x, y, row = 0, y + row + 2, 0
             frames[name] = [x, y, width, height]
-            with asked_by(folder / name):
-                content = base64.b64encode(self.picture(drawings[name]).read_bytes()).decode()
+            content = base64.b64encode(picture.read_bytes()).decode()
             pieces.append(f'<image x="{x}" y="{y}" width="{width}" height="{height}" '
                           f'href="data:image/png;base64,{content}"/>')
             x, row = x + width + 2, max(row, height)
@@ -151,6 +174,10 @@ class Maker:
         shutil.copyfile(self.picture('<svg xmlns="http://www.w3.org/2000/svg" '
                                      f'width="{width}" height="{y + row}">{"".join(pieces)}</svg>'), image)
         target.with_suffix(".plist").write_text(json.dumps({"image": image.name, "frames": frames}))
+
+    def piece(self, drawing, places):
+        with reading(*places):
+            return self.picture(drawing), *size_of(drawing)
 
 
 def ids_of(drawing):
@@ -171,23 +198,28 @@ def is_nodes(value):
 
 def size_of(drawing):
     match = re.search(r'<svg[^>]* width="(\d+)" height="(\d+)"', drawing)
+    if not match:
+        raise ContentError('a piece of a sheet begins with <svg width="100" height="100"')
     return int(match[1]), int(match[2])
 
 
 def sources(folder, is_deep=True):
-    """What has to be made in a folder, as the result's path and the drawing's, recipe's or layout's text.
-    "variants.json" lists what the shared ones are made into. "S_Ding.mp3.sox" is for code that asks for that kind."""
+    """What has to be made in a folder: the result's path, with the text of its drawing, recipe or layout and the places
+    that it comes from. "variants.json" lists what the shared ones are made into. "S_Ding.mp3.sox" is for code that asks
+    for that kind."""
     results = {".svg": ".png", ".sox": ".ogg", ".csb": ".csb"}
     for file in sorted(folder.rglob("*") if is_deep else folder.iterdir()):
         if file.suffix in results:
             is_named = file.name.endswith(".mp3.sox")
-            yield file.with_suffix("" if is_named else results[file.suffix]), file.read_text()
+            yield file.with_suffix("" if is_named else results[file.suffix]), (file.read_text(), [file])
         elif file.name == "variants.json":
-            with asked_by(file):
-                for origin, variants in read_json(file).items():
+            for origin, variants in read_json(file).items():
+                with reading(file):
                     source = shared(origin, "drawing", "sound", "layout")
-                    for name, values in variants.items():
-                        yield file.with_name(name + results[source.suffix]), filled(source, values)
+                for name, values in variants.items():
+                    with reading(file, name):
+                        text = filled(source, values)
+                    yield file.with_name(name + results[source.suffix]), (text, [file, name, source])
 
 
 def filled(source, values):
@@ -196,10 +228,8 @@ def filled(source, values):
     is_layout = source.suffix == ".csb"
 
     def worked_out(match):
-        try:
+        with reading(source, match[0]):
             value = eval(match[1], {}, values)
-        except NameError as error:
-            raise ContentError(f"{source.relative_to(SOURCE)}: {error} in {dict(values)}")
         if isinstance(value, str):
             return json.dumps(value)[1:-1] if is_layout else value
         if isinstance(value, dict) and not is_layout:
@@ -227,7 +257,9 @@ def shared_element(asked):
     as it is, and children come after its own."""
     values = Asked(asked)
     file = shared(asked["use"], "element")
-    element = parse(filled(file, values), file)
+    text = filled(file, values)
+    with reading(file):
+        element = parse(text)
     rest = {key: member for key, member in asked.items() if key not in values.used}
     return element | rest | {"children": element.get("children", []) + rest.get("children", [])}
 
@@ -236,9 +268,9 @@ def render(maker, target, *folders):
     """Makes the files of one folder, or of several, of which the last that has a file counts. "*.sheet" folders become
     sheets."""
     target.mkdir(parents=True, exist_ok=True)
-    made = {path.name: text for folder in folders for path, text in sources(folder, is_deep=False)}
+    made = {path.name: source for folder in folders for path, source in sources(folder, is_deep=False)}
     with ThreadPoolExecutor() as pool:
-        list(pool.map(lambda item: maker.make(item[1], target / item[0]), made.items()))
+        list(pool.map(lambda name: maker.make(*made[name], target / name), made))
     for item in (item for folder in folders for item in sorted(folder.iterdir())):
         if item.suffix == ".sheet":
             maker.sheet(item, target / item.name)
@@ -251,14 +283,20 @@ def render(maker, target, *folders):
 
 
 def read_json(file):
-    return parse(file.read_text(), file)
+    with reading(file):
+        return parse(file.read_text())
 
 
-def parse(text, name):
-    try:
-        return json.loads(text)
-    except ValueError as error:
-        sys.exit(f"{name}: {error}")
+def parse(text):
+    return json.loads(text, object_pairs_hook=members)
+
+
+def members(pairs):
+    """A copied row that keeps its old name would silently take the place of the first."""
+    names = [name for name, _ in pairs]
+    if len(set(names)) < len(names):
+        raise ContentError(f"{max(names, key=names.count)} stands there twice")
+    return dict(pairs)
 
 
 def make_app(maker, target):
@@ -275,13 +313,18 @@ class Storage:
         self.maker, self.target, self.sets, self.editions = maker, target, sets, editions
 
     def sources(self, name):
-        return [SOURCE / edition / name for edition in self.editions if (SOURCE / edition / name).exists()]
+        """What an object is made from: a folder, or a file without the version. The last edition that has it counts."""
+        source = Path(name).parent if name.endswith(".zip") else name.replace("_{}", "")
+        found = [SOURCE / edition / source for edition in self.editions if (SOURCE / edition / source).exists()]
+        if not found:
+            raise ContentError(f"there is no {SOURCE.name}/{self.editions[0]}/{source}")
+        return found
 
     def publish(self, name, content=None):
         """Answers the version. A configuration that names others comes as content, with their versions."""
         if name.endswith(".zip"):
             folder = Path(name).parent
-            render(self.maker, self.sets / folder, *self.sources(folder))
+            render(self.maker, self.sets / folder, *self.sources(name))
             files = {str(file.relative_to(self.sets / folder)): file.read_bytes()
                      for file in sorted((self.sets / folder).rglob("*")) if file.is_file()}
             version = version_of(*(part for name, data in files.items() for part in (name.encode(), data)))
@@ -289,7 +332,9 @@ class Storage:
                 for path, data in files.items():
                     archive.writestr(zipfile.ZipInfo(path, (2026, 1, 1, 0, 0, 0)), data, zipfile.ZIP_DEFLATED)
         else:
-            text = json.dumps(completed(content or self.source(name)))
+            config = content or self.source(name)
+            with reading(self.sources(name)[-1]):
+                text = json.dumps(completed(config))
             version = version_of(text.encode())
             with self.place(name.format(version)) as file:
                 file.write(text.encode())
@@ -301,7 +346,7 @@ class Storage:
 
     def source(self, name):
         merged = {}
-        for file in self.sources(name.replace("_{}", "")):
+        for file in self.sources(name):
             merged |= read_json(file)
         return merged
 
@@ -310,11 +355,12 @@ def completed(config):
     """{"like": "title", ...} begins with what the shared file of that name holds. So does a part, unless its "like" names
     another part of the file. What is null is left out."""
     if "like" in config:
-        config = merged(read_json(ART / f"{config['like']}.json"), config)
+        config = merged(read_json(shared(config["like"], "specification")), config)
     for key, part in config.items():
         if isinstance(part, dict) and "like" in part:
             like = part["like"]
-            config[key] = merged(config[like] if like in config and like != key else read_json(ART / f"{like}.json"), part)
+            is_part = like in config and like != key
+            config[key] = merged(config[like] if is_part else read_json(shared(like, "specification")), part)
     return config
 
 
@@ -337,13 +383,15 @@ def version_of(*parts):
 def publish_lobby(storage, lobby):
     folder, name = lobby["lobbyPath"], f"Config/{lobby['lobbyConfigFile']}_{{}}.json"
     config = storage.source(name)
-    slots, card_games = (config.get(key, {}).values() for key in ("slots", "cardgames"))
-    slots = [game for game in slots if not game.get("displayOnly")]  # Those have nothing to download yet.
-    for game in slots:
-        game["version"] = storage.publish(f"{game['sceneFolder']}/{game['masterID']}_{{}}.zip")
-        game["soundsVersion"] = storage.publish(f"{game['sceneFolder']}_A/{game['masterID']}_A_{{}}.zip")
-    for game in [*slots, *card_games]:
-        game["specsVersion"] = storage.publish(f"Specs/{game['sceneSpecs']}{{}}.json")
+    for kind, names in NAMED_BY_GAME.items():
+        for title, game in config.get(kind, {}).items():
+            if game.get("displayOnly"):
+                continue  # It has nothing to download yet.
+            with reading(storage.sources(name)[-1], title):
+                objects = {key: object.format_map(game) for key, object in names.items()}
+                for object in objects.values():
+                    storage.sources(object)
+            game |= {key: storage.publish(object) for key, object in objects.items()}
     lobby["lobbySpecVersion"] = storage.publish(name, config)
     lobby["lobbyVersion"] = storage.publish(f"{folder}/{folder}_{{}}.zip")
     lobby["lobbySoundsVersion"] = storage.publish(f"{folder}_A/{folder}_A_{{}}.zip")
@@ -367,37 +415,46 @@ def make_storage(storage):
 def check_titles(storage, master):
     """Each slot of the lobby has places elsewhere, too: the game would only log what one lacks."""
     lobby = master["lobbies"]["slots"]
+    config = f"Config/{lobby['lobbyConfigFile']}_{{}}.json"
     room, achievements, hud = (storage.source(NAMED_BY_MASTER[key])
                                for key in ("trophyRoomVersion", "achievementsVersion", "hudSpecVersion"))
     badges = dict(zip(hud["slotNames"], hud["slotBadges"]))
     frames = read_json(storage.sets / "HUD/sheet_xp.plist")["frames"]
-    games = storage.source(f"Config/{lobby['lobbyConfigFile']}_{{}}.json")["slots"]
-    check_levels(games, hud["slotNames"])
-    for title, game in games.items():
-        tile = f"{lobby['lobbyPath']}/{game['previewScene']}"
+    opened = []
+    for title, game in storage.source(config)["slots"].items():
+        with reading(storage.sources(config)[-1], title):
+            if game["levelRequired"] > 1:
+                opened.append((game["levelRequired"], title))
+            tile = f"{lobby['lobbyPath']}/{game['previewScene']}"
         badge = f"frames_xp/{badges.get(title)}"
-        trophy = f"{room['achFolder']}/{title}/{room['slots'].get(title, {}).get('sceneFile')}"
+        trophy = f"{room['achFolder']}/{title}/{room['slots'].get(title, {}).get('sceneFile', '')}"
         places = {
-            f"tile: {tile}": (storage.sets / tile).exists(),
-            "display name: slotTitles in the master configuration": title in master["slotTitles"],
-            "achievements: Config/achievements.json": title in achievements["slots"],
-            "place in the trophy room: Config/ConfigTrophyRoom.json": title in room["slots"],
-            f"trophy: {trophy}": (storage.sets / trophy).exists(),
-            "badge: slotNames and slotBadges in Config/ConfigHUD.json": title in badges,
-            f"picture of its badge: HUD/sheet_xp.sheet/{badge}": badge in frames,
+            f"tile {tile}": (storage.sets / tile).exists(),
+            "display name in slotTitles of the master configuration": title in master["slotTitles"],
+            "achievements in Config/achievements.json": title in achievements["slots"],
+            "place in Config/ConfigTrophyRoom.json": title in room["slots"],
+            f"trophy {trophy}": (storage.sets / trophy).exists(),
+            "badge in slotNames and slotBadges of Config/ConfigHUD.json": title in badges,
+            f"picture HUD/sheet_xp.sheet/{badge}": title not in badges or badge in frames,
         }
-        for place, is_there in places.items():
-            if not is_there:
-                sys.exit(f"{title} has no {place}")
+        if missing := [place for place, is_there in places.items() if not is_there]:
+            raise ContentError(f"{title} has no {', no '.join(missing)}")
+    check_levels(sorted(opened), hud["slotNames"])
 
 
-def check_levels(games, names):
+def check_levels(opened, names):
     """The player is told of a new game at the level that opens it."""
-    rows = [{key: int(value["N"]) for key, value in row.items()} for row in read_json(SOURCE / "seed/GEconomy.json")["rows"]]
-    told = sorted((row["Level"], names[row["Unlock"]]) for row in rows if row["Unlock"])
-    opened = sorted((game["levelRequired"], title) for title, game in games.items() if game["levelRequired"] > 1)
-    if told != opened:
-        sys.exit(f"levelRequired in Config/ConfigLobby.json opens {opened}, but Unlock in seed/GEconomy.json tells of {told}")
+    economy = SOURCE / "seed/GEconomy.json"
+    told = []
+    for row in read_json(economy)["rows"]:
+        with reading(economy, f"level {row['Level']['N']}"):
+            if unlock := int(row["Unlock"]["N"]):
+                if unlock >= len(names):
+                    raise ContentError(f"Unlock {unlock} is beyond slotNames in Config/ConfigHUD.json")
+                told.append((int(row["Level"]["N"]), names[unlock]))
+    if sorted(told) != opened:
+        raise ContentError(f"levelRequired in Config/ConfigLobby.json opens {opened}, but Unlock in seed/GEconomy.json "
+                           f"tells of {sorted(told)}")
 
 
 def make_edition(storage, target, master):
@@ -445,4 +502,7 @@ def main(output):
 
 
 if __name__ == "__main__":
-    main(Path(sys.argv[1]))
+    try:
+        main(Path(sys.argv[1]))
+    except ContentError as error:
+        sys.exit(str(error))
