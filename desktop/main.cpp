@@ -1,3 +1,4 @@
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -12,6 +13,7 @@
 #include "desktop/ShownLayout.h"
 #include "engine/Director.h"
 #include "engine/Http.h"
+#include "engine/Random.h"
 #include "engine/StepsFile.h"
 #include "engine/View.h"
 #include "engine/Window.h"
@@ -46,13 +48,15 @@ std::vector<std::string> managedOptions(const Options& options)
     return properties;
 }
 
-// What the next play of the machine on the screen brings: the rules benchmark names a seed for each bonus.
-bool fixNextPlay(const std::string& seed)
+// What the next play of the machine on the screen brings: the rules benchmark names a seed for each bonus. Elsewhere it
+// decides whatever is drawn from now on.
+void fixDraws(const std::string& digits)
 {
-    const auto slot = std::dynamic_pointer_cast<SlotBaseScene>(Director::get().shownScene());
-    if (slot)
-        slot->fixNextPlay(static_cast<uint32_t>(std::strtoul(seed.c_str(), nullptr, 10)));
-    return slot != nullptr;
+    const auto seed = static_cast<uint32_t>(std::strtoul(digits.c_str(), nullptr, 10));
+    if (const auto slot = std::dynamic_pointer_cast<SlotBaseScene>(Director::get().shownScene()))
+        slot->fixNextPlay(seed);
+    else
+        seedRandom(seed);
 }
 
 // Once the level's row of the economy is there.
@@ -80,9 +84,15 @@ bool raiseLevel(const std::string& digits)
 
 bool playOtherStep(const std::string& word, const std::string& rest)
 {
-    if (word == "show")
-        return showLayout(rest);
-    return word == "level" ? raiseLevel(rest) : word == "seed" && fixNextPlay(rest);
+    if (word == "seed")
+        fixDraws(rest);
+    else if (word == "prizespin")
+        HUDManager::keepPrizeSpin();
+    else if (word == "kill")
+        std::raise(SIGKILL);
+    else
+        return word == "show" ? showLayout(rest) : word == "level" && raiseLevel(rest);
+    return true;
 }
 
 // The social network is invented: see the players in content/social.

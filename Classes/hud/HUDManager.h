@@ -232,7 +232,9 @@ private:
     void resumePrizeWheel();
     bool showPrizePopup(const std::shared_ptr<GenericPanel>& popup); // Whether there is one to wait for.
     void showPlaque(const std::string& file);
+    bool showsPrizeWheel() const; // False once the player has left its scene.
     void spinPrizeWheel(bool entered);
+    void askForPrize() const;
     void drawPrize(bool entered);
     void showWonPrize(bool entered);
     void askForAddress(bool entered);

@@ -13,6 +13,7 @@
 #include "prizes/GP_PW_Earned.h"
 #include "prizes/GP_PW_Shipping.h"
 #include "prizes/GP_PW_Won.h"
+#include "prizes/PrizeOrder.h"
 #include "shell/GameApplication.h"
 
 namespace {
@@ -22,9 +23,9 @@ constexpr float kDrawSeconds = 10; // After that somebody is told.
 
 // What a player still has of the wheel, each with one of these words.
 constexpr const char* kPrizes = "prizes";
-constexpr const char* kSpin = "spin";
-constexpr const char* kDraw = "draw"; // A prize that the cloud has not told yet.
-constexpr const char* kOrder = "order"; // And the prize's code.
+constexpr const char* kSpin = "spin"; // Until its stop is drawn.
+constexpr const char* kDraw = "draw"; // A prize, but the cloud hasn't told which.
+constexpr const char* kOrder = "order"; // And the prize's code, until the order leaves.
 
 // Where the wheel stands. Scene and HUD may be gone when the cloud answers.
 std::string s_player;
@@ -82,7 +83,6 @@ void HUDManager::startPrizeWheel(const std::shared_ptr<Node>& parent, const std:
 {
     m_prizeWheelParent = parent;
     m_isPrizePopupOpen = false;
-    m_isPrizeDue = false;
     m_prizeWheelState.resetToState(s_isAsking ? Done : Init); // It waits for a lobby while another is asked for.
     if (s_isAsking)
         return;
@@ -93,20 +93,25 @@ void HUDManager::startPrizeWheel(const std::shared_ptr<Node>& parent, const std:
 void HUDManager::resumePrizeWheel()
 {
     const auto config = GameApplication::getPrizeWheelConfig();
-    if (!m_isLobby || !m_isPrizeDue || s_isAsking || !config || !config->hasTarget("prizeData"))
+    if (!m_isLobby || !m_isPrizeDue || m_runsPrizeWheel || s_isAsking || !config || !config->hasTarget("prizeData"))
         return;
     const auto prizes = UnconfirmedFile::get().entries(DataManager::getInstance()->getPlayerUUID(), kPrizes);
-    if (prizes.empty())
+    if (prizes.empty() || prizes.front().empty())
         return;
     startPrizeWheel(getModalLayer(), prizes.front());
     changePrize(s_prize); // Behind the others: one that is refused holds up none.
     m_runsPrizeWheel = true;
 }
 
-bool HUDManager::prizeWheelEngine()
+bool HUDManager::showsPrizeWheel() const
 {
     const auto parent = m_prizeWheelParent.lock();
-    if (!parent || parent->parent() != Director::get().shownScene())
+    return parent && parent->parent() == Director::get().shownScene();
+}
+
+bool HUDManager::prizeWheelEngine()
+{
+    if (!showsPrizeWheel())
         return true; // The player is leaving. What he has comes again.
     if (leavesSceneFree(m_prizeWheelState.current()) && ScreenCover::isAnyOpen())
         return true; // What comes next would lie over it, or under it.
@@ -133,7 +138,7 @@ bool HUDManager::prizeWheelEngine()
         return true;
     case ShowWheel:
         if (entered)
-            m_prizeWheel = showPrizeWheel(parent, -1);
+            m_prizeWheel = showPrizeWheel(m_prizeWheelParent.lock(), -1);
         else
             m_prizeWheelState.setNext(Spin);
         return true;
@@ -199,25 +204,30 @@ void HUDManager::spinPrizeWheel(bool entered)
     m_prizeWheelState.setNext(isPrize ? GetPrize : Done);
 }
 
-// One request for one win: a second one would take a second prize out of the stock.
+void HUDManager::askForPrize() const
+{
+    s_isAsking = true;
+    PlatformLink::getRandomPrize("PrizeWheel", "Prizes", m_isPrizeRetry);
+}
+
 void HUDManager::drawPrize(bool entered)
 {
     if (entered) {
         log("\n\nPrize Wheel hit prize\n\n");
         m_hasReportedTimeout = false;
-        s_isAsking = true;
-        PlatformLink::getRandomPrize("PrizeWheel", "Prizes", m_isPrizeRetry);
-        return m_prizeWheelTimer.mark();
+        m_prizeWheelTimer.mark();
+        return askForPrize();
     }
-    if (!s_isAsking) {
-        const bool hasPrize = s_prize.front() == kOrder;
+    const bool hasPrize = s_prize.front() == kOrder;
+    if (!s_isAsking && (hasPrize || m_isPrizeRetry || m_hasReportedTimeout))
         return m_prizeWheelState.setNext(hasPrize ? Won : m_isPrizeRetry ? Done : ThankYou);
-    }
     if (m_hasReportedTimeout || !m_prizeWheelTimer.waitFor(kDrawSeconds))
         return;
     m_hasReportedTimeout = true;
     log(LogLevel::Warning, "", "Prize Wheel Timeout, trying again.");
     PlatformLink::alertTheMothership("Big Prize Wheel timeout", "prizeWheelEngine", 20002);
+    if (!s_isAsking) // A second request beside the first would take a second prize out of the stock.
+        askForPrize();
 }
 
 void HUDManager::setSpecialPrize(const std::string& prize)
@@ -258,6 +268,8 @@ void HUDManager::orderPrize(bool entered)
     if (entered) {
         const auto config = GameApplication::getPrizeWheelConfig();
         const std::string& code = s_prize.back();
+        UnconfirmedFile::get().removeEntry(
+            s_player, kPrizes, s_prize); // If nobody hears the answer, it counts as sent.
         s_isAsking = true;
         return PlatformLink::prizeWheelEmail(
             config->getString("prizeData." + code + ".name"), code, config->getString("shipHandlerEmail"));
@@ -269,8 +281,11 @@ void HUDManager::orderPrize(bool entered)
 void HUDManager::setPrizeOrdered(bool isOrdered)
 {
     s_isAsking = false;
-    if (isOrdered)
-        changePrize({});
+    if (!isOrdered)
+        return UnconfirmedFile::get().addEntry(s_player, kPrizes, s_prize);
+    s_prize.clear();
+    if (!showsPrizeWheel() && DataManager::getInstance()->isCurrentPlayer(s_player))
+        PrizeOrder::showResult(true); // He has gone on playing.
 }
 
 void HUDManager::thankForPrize()

@@ -35,7 +35,7 @@ bool FormPanel::configurePanel(const std::shared_ptr<Node>& layout)
     int tag = kFirstTag;
     for (const Field& field : m_fields)
         setFieldString(tag++, storedText(field.profileKey), 0);
-    confirmFields(panelRoot());
+    confirmFields(panelRoot()); // Who has filled it in before has nothing to type.
     return true;
 }
 
@@ -59,7 +59,6 @@ bool FormPanel::loadFields(const std::shared_ptr<Node>& node)
                     confirmFields(panelRoot());
             }));
     }
-    confirmFields(node);
     return true;
 }
 
@@ -76,6 +75,8 @@ void FormPanel::confirmFields(const std::shared_ptr<Node>& panel)
         isComplete = isComplete && isValid;
     }
     enable(panel->getChildByName<Widget>("button_ok"), isComplete);
+    if (const auto hint = panel->getChildByName("label_valid"))
+        hint->setVisible(!isComplete);
 }
 
 void FormPanel::buttonListener(Widget& sender, WidgetEvent event)

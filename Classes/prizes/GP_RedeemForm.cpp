@@ -52,14 +52,6 @@ std::shared_ptr<GP_RedeemForm> GP_RedeemForm::create(
     return initialised(new GP_RedeemForm(folder, position, store, prize));
 }
 
-bool GP_RedeemForm::configurePanel(const std::shared_ptr<Node>& layout)
-{
-    if (!FormPanel::configurePanel(layout))
-        return false;
-    confirmFields(panelRoot()); // Who has collected a prize before has nothing to type.
-    return true;
-}
-
 void GP_RedeemForm::onConfirmed()
 {
     if (const auto order = PRNManager::create(m_prize,

@@ -17,7 +17,6 @@ public:
         const std::string& folder, Vec2 position, const std::weak_ptr<HUDMultistorePanel>& store, const Prize& prize);
 
     std::string getPanelFilename() const override { return "panel_redeem_form.csb"; }
-    bool configurePanel(const std::shared_ptr<Node>& layout) override;
 
 protected:
     GP_RedeemForm(const std::string& folder, Vec2 position, std::weak_ptr<HUDMultistorePanel> store, Prize prize);

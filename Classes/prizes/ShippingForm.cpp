@@ -43,7 +43,7 @@ std::string ShippingForm::storedText(const std::string& profileKey) const
     if (!text.empty())
         return text;
     if (profileKey == "shipName")
-        return data.getPlayerName() == "Guest" ? "" : data.getPlayerName();
+        return data.getPlayerID().empty() ? "" : data.getPlayerName(); // All guests have one name.
     if (profileKey != "shipEmail")
         return "";
     return data.getVIPEmail().empty() ? data.getPlayerEmail() : data.getVIPEmail();

@@ -196,7 +196,7 @@ TEST_F(PrizeWheelTest, EndsWithoutAPrizeToo)
         {"no address", [] {}, [&] { acceptPrize(), forfeit(); }, {"Spin", "Won: mug", "Forfeit on Shipping"}},
         {"failed order", [&] { cloud.fail("Invoke", "prizeWheelEmail", "no mail today"); },
             [&] { acceptPrize(), enterAddress(), seeError(); }, {"Spin", "Won: mug"}},
-        {"no stock", [&] { cloud.reply("getRandomPrize", "{}"); }, seeError, {"Spin"}},
+        {"no stock", [&] { cloud.reply("getRandomPrize", "{}"); }, [&] { stage.run(10), seeError(); }, {"Spin"}},
     };
     cloud.reply("getRandomPrize", R"({"Prize": "mug"})");
     for (const Ending& ending : endings) {
@@ -244,12 +244,29 @@ TEST_F(PrizeWheelTest, GoesOnInTheLobbyWhereTheAppEnded)
     openLobby();
     EXPECT_EQ(stage.text("label_prize"), prize);
     acceptPrize();
+    LocalCloud::current()->hold("Invoke", "prizeWheelEmail");
     enterAddress();
-    stage.tap("button_close"); // The thanks.
+    EXPECT_TRUE(UnconfirmedFile::get().entries("player-1", "prizes").empty()) << "would be sent twice if the app ended";
+    openLobby();
+    LocalCloud::current()->release();
+    stage.run(2);
+    EXPECT_NE(stage.text("label_thanks"), "");
     startApp();
     EXPECT_EQ(stage.text("label_prize"), "");
     EXPECT_EQ(stock(), before - 1);
     takeLog();
+}
+
+TEST_F(PrizeWheelTest, AsksAgainWhenTheCloudNamesNoPrize)
+{
+    LocalCloud::current()->reply("getRandomPrize", "{}");
+    start();
+    spin();
+    LocalCloud::current()->reply("getRandomPrize", R"({"Prize": "mug"})");
+    EXPECT_EQ(sent("getRandomPrize", "prizeKey").size(), 1u);
+    stage.run(10);
+    EXPECT_NE(stage.text("label_prize"), "");
+    EXPECT_EQ(sent("getRandomPrize", "prizeKey").size(), 2u);
 }
 
 TEST_F(PrizeWheelTest, DrawsOnePrizeForEachWinWhateverTheCloudDoes)

@@ -1,5 +1,6 @@
 #include "player/CounterName.h"
 #include "popups/PopupTest.h"
+#include "prizes/GP_PW_Shipping.h"
 #include "prizes/GP_PrizeDetail.h"
 #include "prizes/PrizeOrder.h"
 #include "support/TestLog.h"
@@ -37,7 +38,6 @@ protected:
         stage.tap("button_checkbox");
         stage.tap("button_redeem");
         stage.run(1);
-        stage.type("e"); // A complete address wants a key, too.
         stage.tap("button_ok");
         stage.run(0.5f);
     }
@@ -78,6 +78,18 @@ TEST_F(PrizesTest, CostABellOnlyWhenTheyAreOrdered)
         takeLog();
     }
     EXPECT_EQ(cloud.rows("RPrizes").size(), 1);
+}
+
+TEST_F(PrizesTest, AreSentToThePlayersNameUnlessHeIsAGuest)
+{
+    data.setProfileData("shipName", "", false);
+    data.initPlayerProfile("Guest", "", "", ""); // Some are really called that.
+    for (const std::string socialID : {"", "77"}) {
+        PlatformLink::setFBID(socialID);
+        present(GP_PW_Shipping::create("HUD", {960, 540}));
+        EXPECT_EQ(stage.text("textfield_name"), socialID.empty() ? "" : "Guest");
+        EXPECT_EQ(stage.canTap("button_ok"), !socialID.empty());
+    }
 }
 
 TEST_F(PrizesTest, ReturnBellsToWhoeverPaidThem)
