@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <fstream>
+#include <memory>
 #include <utility>
 
 #include <rapidjson/document.h>
@@ -17,7 +18,7 @@
 
 namespace {
 constexpr const char* kTag = "unconfirmed";
-constexpr size_t kRoom = 16384;
+constexpr size_t kRoom = 16384; // The file is filled to a whole multiple, so that most of them fit into each other's.
 
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 using rapidjson::Value;
@@ -99,7 +100,24 @@ bool replaceFile(const std::string& path, const std::string& text)
     std::ofstream file(fresh, std::ios::binary | std::ios::trunc);
     file << text;
     file.close();
-    return file && std::rename(fresh.c_str(), path.c_str()) == 0;
+    if (file && std::rename(fresh.c_str(), path.c_str()) == 0)
+        return true;
+    std::remove(fresh.c_str()); // Half a file only takes room.
+    return false;
+}
+
+// For a full disk, which has no room but the file's own. Spaces lengthen it first: until then the old text stays whole.
+bool overwriteFile(const std::string& path, std::string text)
+{
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(path.c_str(), "r+b"), std::fclose);
+    if (!file || std::setvbuf(file.get(), nullptr, _IONBF, 0) != 0 || std::fseek(file.get(), 0, SEEK_END) != 0)
+        return false;
+    const auto room = static_cast<size_t>(std::ftell(file.get()));
+    const std::string missing(text.size() - std::min(text.size(), room), ' ');
+    text.resize(std::max(text.size(), room), ' ');
+    const auto write
+        = [&](const std::string& part) { return std::fwrite(part.data(), 1, part.size(), file.get()) == part.size(); };
+    return write(missing) && std::fseek(file.get(), 0, SEEK_SET) == 0 && write(text);
 }
 
 std::string filePath() { return PlatformLink::getFilesPath() + "/unconfirmed.json"; }
@@ -275,9 +293,9 @@ void UnconfirmedFile::write()
             return;
         json = text();
     }
-    json.resize((json.size() / kRoom + 1) * kRoom, ' '); // Spaces, so that a longer one fits into the old one's room.
-    if (replaceFile(filePath(), json) || (std::remove(filePath().c_str()) == 0 && replaceFile(filePath(), json)))
-        m_writtenVersion = version; // An old one would count again what the cloud has confirmed since.
+    json.resize((json.size() / kRoom + 1) * kRoom, ' ');
+    if (replaceFile(filePath(), json) || overwriteFile(filePath(), json)) // An old one would count again what the
+        m_writtenVersion = version; // cloud has confirmed since.
     else
         log(LogLevel::Error, kTag, "%s can't be written", filePath().c_str());
 }

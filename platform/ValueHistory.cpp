@@ -63,14 +63,14 @@ void ValueHistory::compare(const RowValue& row, Merge merge)
         result = row;
     } else if (std::ranges::find(m_values, row) == m_values.end()) {
         switch (merge) {
-        case Merge::Add: // Both may have spent the same, or reached the same level.
-            result = std::max<int64_t>(wholeNumber(row) + wholeNumber(result) - wholeNumber(m_values.front()), 0);
-            break;
+        case Merge::Add: result = wholeNumber(row) + wholeNumber(result) - wholeNumber(m_values.front()); break;
         case Merge::Higher: result = std::max(wholeNumber(row), wholeNumber(result)); break;
         case Merge::Both: result = wholeNumber(row) | wholeNumber(result); break;
         case Merge::Row: result = row; break;
         }
     }
+    if (merge == Merge::Add && wholeNumber(result) < 0)
+        result = int64_t {0}; // Two devices have spent the same, or reached the same level. That is no debt.
     m_values = {row};
     if (result != row)
         m_values.push_back(std::move(result));

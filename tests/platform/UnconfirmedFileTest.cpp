@@ -1,5 +1,6 @@
 #include "platform/UnconfirmedFile.h"
 
+#include <filesystem>
 #include <fstream>
 
 #include "engine/Files.h"
@@ -42,5 +43,19 @@ TEST_F(PlayerTest, DamagedFileCountsAsEmpty)
         file().addEntry("ann", "wheels", {"moon"});
         stage.settle();
         EXPECT_NE(Files::readText(path()).find("moon"), std::string::npos) << text;
+    }
+}
+
+TEST_F(PlayerTest, FullDiskStillTakesTheNewest)
+{
+    file().addEntry("ann", "wheels", {"moon"});
+    stage.settle();
+    std::filesystem::create_directory(path() + ".new"); // There is no second file.
+    for (const size_t length : {10, 40'000, 10}) {
+        file().setValue("ann", "name", std::string(length, 'a'));
+        stage.settle();
+        UnconfirmedFile::clearInstance();
+        EXPECT_EQ(file().value("ann", "name"), RowValue(std::string(length, 'a')));
+        EXPECT_EQ(file().entries("ann", "wheels").size(), 1);
     }
 }

@@ -210,6 +210,29 @@ TEST_F(NothingLostTest, OtherDevicesWorkStays)
     EXPECT_EQ(counter("Credits"), "8500");
 }
 
+TEST_F(NothingLostTest, TwoDevicesLeaveNoDebt)
+{
+    const Item key {{"UUID", textValue(kPlayer)}};
+    for (const char* name : {CounterName::Credits, CounterName::Bells, CounterName::ZodevUvira, CounterName::Gems,
+             CounterName::XP, CounterName::VIPPoints})
+        for (const int64_t inCloud : {0, -300}) { // The other one was offline as well, or both were online.
+            Item row = cloud.row("UCounters", key);
+            row[name] = numberValue(500);
+            cloud.put("UCounters", row);
+            startAnew();
+            cloud.fail("Invoke", "", "cut");
+            if (inCloud == 0)
+                PlatformLink::incrementCounter(kPlayer, name, -500);
+            stage.settle();
+            row[name] = numberValue(inCloud);
+            cloud.put("UCounters", row);
+            startAnew();
+            PlatformLink::incrementCounter(kPlayer, name, 40);
+            EXPECT_EQ(counter(name), "40") << name << inCloud;
+        }
+    takeLog();
+}
+
 TEST_F(NothingLostTest, PaidBankIsNotPaidAgain)
 {
     ZIDManager& banks = *ZIDManager::getInstance();
