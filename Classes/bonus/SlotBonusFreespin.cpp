@@ -77,8 +77,7 @@ int64_t SlotBonusFreespin::evaluate(SlotResultSet& result, SeededRNG& random, in
         evaluateSpin(spin++, result, stop, outcome);
     if (spin == kMostSpins)
         log(LogLevel::Warning, "", "%s: a round without end, cut at %d spins", m_templateName.c_str(), kMostSpins);
-    m_decided = outcome;
-    m_decided.totalSpins = spin;
+    result.addFreespinRound({.win = outcome.pay, .spins = spin, .isEverySpinWon = outcome.isEverySpinWon});
     return outcome.pay;
 }
 

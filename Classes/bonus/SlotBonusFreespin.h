@@ -194,7 +194,6 @@ protected:
     bool m_isReplicatorArmed = true;
     ReelNudger m_nudger;
     bool m_wonEverySpin = true;
-    RoundOutcome m_decided {}; // Of the round evaluated last.
     int64_t m_nestedLiveWin = 0;
     uint32_t m_reelSpinSound = 0;
     uint32_t m_waitSound = 0;

@@ -3,7 +3,6 @@
 
 #include "engine/Button.h"
 #include "engine/Log.h"
-#include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SlotResultSet.h"
@@ -50,12 +49,6 @@ bool SlotBonusFreespin::loadLabels(const std::shared_ptr<Node>& root)
 
 bool SlotBonusFreespin::slotbonus_trigger(bool entered)
 {
-    if (entered && m_decided.totalSpins > 0) { // The app may end before the last spin is shown.
-        m_bonusWin = m_decided.pay;
-        m_totalSpins = m_decided.totalSpins;
-        m_wonEverySpin = m_decided.isEverySpinWon;
-        checkFSAchievements();
-    }
     m_messageInSeconds = m_config.initiateFromPick ? kMessageAfterPickSeconds : kMessageSeconds;
     return !m_config.initiateFromPick && SlotBonus::slotbonus_trigger(entered);
 }
@@ -204,16 +197,10 @@ void SlotBonusFreespin::removeMessageOut()
     SlotBonus::removeMessageOut();
 }
 
+// They count since the play was decided. Only the prize of a question within the spins can add one now.
 void SlotBonusFreespin::checkFSAchievements()
 {
-    HUDManager& hud = *HUDManager::getInstance();
-    const std::string& slot = scene().getSlotName();
-    const int bet = scene().getBetMultiple();
-    hud.checkAchievementFSTWIN(slot, m_bonusWin, bet);
-    hud.checkAchievementFSTWINX(slot, static_cast<int>(m_bonusWin / scene().getWager()), bet);
-    hud.checkAchievementFSSPINS(slot, m_totalSpins, bet);
-    if (m_wonEverySpin)
-        hud.checkAchievementFSWINALLSPINS(slot, bet);
+    scene().rewardFreespins({.win = m_bonusWin, .spins = m_totalSpins, .isEverySpinWon = m_wonEverySpin});
 }
 
 bool SlotBonusFreespin::slotbonus_depart(bool entered)

@@ -127,6 +127,9 @@ bool SlotBonusPick::slotbonus_present(bool entered)
 
 void SlotBonusPick::launch()
 {
+    const int64_t win = m_ownWin ? m_ownWin->amount : 0; // Decided already: it counts even if the app ends.
+    HUDManager::getInstance()->checkAchievementFSPICKX(
+        scene().getSlotName(), static_cast<int>(win / scene().getWager()), scene().getBetMultiple());
     m_stopIndex = m_startStopIndex;
     m_pickGame = SAB_Pick::create(m_scenePath, m_spec, m_templateName, std::make_shared<SeededRNG>(0));
     if (!m_pickGame)
@@ -177,13 +180,5 @@ bool SlotBonusPick::slotbonus_postbonus(bool entered)
     if (startNested())
         return true;
     ++m_stopIndex;
-    return false;
-}
-
-bool SlotBonusPick::slotbonus_celebrate(bool)
-{
-    const int64_t win = m_ownWin ? m_ownWin->amount : 0;
-    HUDManager::getInstance()->checkAchievementFSPICKX(
-        scene().getSlotName(), static_cast<int>(win / scene().getWager()), scene().getBetMultiple());
     return false;
 }

@@ -20,7 +20,6 @@ public:
     bool slotbonus_setup(bool entered) override;
     bool slotbonus_play(bool entered) override;
     bool slotbonus_postbonus(bool entered) override;
-    bool slotbonus_celebrate(bool entered) override;
     bool slotbonus_depart(bool) override { return false; }
 
 private:

@@ -238,8 +238,6 @@ bool SlotBonusPickSpin::playPickem_win(bool entered)
     forEachParticles(pickedBox(), [](Particles& particles) { particles.restart(); });
     show(m_pickTexts[m_pickedPlace]);
     playBonusSound("sound_pick_overlay", false);
-    HUDManager::getInstance()->checkAchievementFSPICK(
-        scene().getSlotName(), m_boxPrizeNames[m_drawnBox], scene().getBetMultiple());
     return false;
 }
 
@@ -280,6 +278,8 @@ bool SlotBonusPickSpin::slotbonus_present(bool entered)
     if (entered) {
         m_spinsPlayed = 0;
         readDrawnBox();
+        HUDManager::getInstance()->checkAchievementFSPICK( // Whatever he picks, and if the app ends before.
+            scene().getSlotName(), m_boxPrizeNames[m_drawnBox], scene().getBetMultiple());
         m_hasPickem = showMessageIn() && configurePickem(m_messageNode);
         m_timer.mark();
         m_playState.resetToState(static_cast<uint32_t>(PickemState::Init));

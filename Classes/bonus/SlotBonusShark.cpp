@@ -14,15 +14,18 @@ constexpr const char* kEndTemplate = "endspin";
 int64_t SlotBonusShark::evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,
     int triggerCount, const std::vector<int>& countsByReel)
 {
-    int64_t pay = SlotBonus::evaluate(result, random, stop, triggerSymbol, triggerCount, countsByReel);
+    FreespinRound round {.win = SlotBonus::evaluate(result, random, stop, triggerSymbol, triggerCount, countsByReel)};
     beginOutcome(result);
-    int spin = 0;
-    while (!m_sharkFound && spin < kMostSpins)
-        pay += evaluateSharkSpin(spin++, result, stop);
+    while (!m_sharkFound && round.spins < kMostSpins) {
+        const int64_t pay = evaluateSharkSpin(round.spins++, result, stop);
+        round.win += pay;
+        round.isEverySpinWon &= pay > 0;
+    }
     if (!m_sharkFound)
         log(LogLevel::Warning, "", "%s: no shark in %d spins", m_templateName.c_str(), kMostSpins);
     m_sharkFound = false;
-    return pay;
+    result.addFreespinRound(round);
+    return round.win;
 }
 
 int64_t SlotBonusShark::evaluateSharkSpin(int spin, SlotResultSet& result, int& stop)

@@ -130,6 +130,16 @@ int SlotResultSet::addBonus(const std::string& templateName, int stop, SymbolNam
     return index;
 }
 
+int64_t SlotResultSet::getCertainPrizes() const
+{
+    int64_t prizes = 0;
+    for (const StopResult& stop : m_stops)
+        for (const windata& win : stop.wins)
+            if (win.kind == WinKind::Trivia)
+                prizes += win.amount;
+    return prizes;
+}
+
 const bonusevent* SlotResultSet::getFirstBonusEvent(int stop)
 {
     at(stop).eventCursor = -1;

@@ -61,6 +61,9 @@ public:
     int64_t getTotalWin() const { return m_totalWin; }
     void addJackpot() { ++m_jackpots; } // Its amount is known only where it is paid.
     int getJackpots() const { return m_jackpots; }
+    int64_t getCertainPrizes() const; // Of questions, whatever the player answers. Not in the total win.
+    void addFreespinRound(const FreespinRound& round) { m_freespinRounds.push_back(round); }
+    const std::vector<FreespinRound>& getFreespinRounds() const { return m_freespinRounds; }
 
     // Bonus events. Each stop has a cursor: a bonus within a bonus doesn't disturb the outer walk. Null or empty past
     // the end.
@@ -115,6 +118,7 @@ private:
     int m_stopIndex = 0;
     int64_t m_totalWin = 0;
     int m_jackpots = 0;
+    std::vector<FreespinRound> m_freespinRounds;
     std::string m_lastBonusTemplate;
     std::vector<std::string> m_lastBonusParameters;
 };

@@ -27,6 +27,13 @@ struct windata {
     int64_t amount = 0; // Coins; spins for WinKind::ExtraSpins.
 };
 
+// What a round of free spins brings, nested or not.
+struct FreespinRound {
+    int64_t win = 0;
+    int spins = 0;
+    bool isEverySpinWon = true;
+};
+
 inline bool winCompare(const windata& left, const windata& right) { return left.amount > right.amount; }
 
 // A bonus that a stop has triggered.

@@ -113,6 +113,7 @@ public:
     virtual std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t seed, const SlotConfigData& spec);
     void preparePlay(); // Forgets what features kept from the last one.
     void rewardPlay(SlotResultSet& result); // With all that it brings beside its coins.
+    void rewardFreespins(const FreespinRound& round); // With achievements; each counts once.
     virtual void evaluateEarlyOverride() { m_activeOverride.reset(); } // No title has a play overridden yet.
     void evaluateSpin(SlotResultSet& result, int stop, const SlotConfigData& spec);
     void evaluateBaseMB(const SlotConfigData& spec);
@@ -459,7 +460,6 @@ private:
     bool m_areWildsBeingCopied = false;
     bool m_isMysteryReelsEffectShown = false;
     bool m_hasPlayedSinceIdle = false;
-    bool m_hasPlayedBonus = false;
     bool m_isAutoplayOn = false;
 
     // Idle music, and the easter egg: all null in a title without one.

@@ -59,4 +59,20 @@ void SlotBaseScene::rewardPlay(SlotResultSet& result)
             = getSymbolsForPayline(window, result.getPaylineSet(0)->getPayline(win.payline), rows, reels);
         hud.checkAchievement5OAK(m_slotName, symbolOfLine(line).text(), getBetMultiple(), texts(line));
     }
+    for (const FreespinRound& round : result.getFreespinRounds())
+        rewardFreespins(round);
+    const int64_t multiple = result.getTotalWin() / getWager();
+    if (multiple > 1 && !skipToPlayable(result, 0, result.getFirstBonusEvent(0)))
+        hud.checkAchievementWINX(m_slotName, static_cast<int>(multiple), getBetMultiple());
+}
+
+void SlotBaseScene::rewardFreespins(const FreespinRound& round)
+{
+    HUDManager& hud = *HUDManager::getInstance();
+    const int bet = getBetMultiple();
+    hud.checkAchievementFSTWIN(m_slotName, round.win, bet);
+    hud.checkAchievementFSTWINX(m_slotName, static_cast<int>(round.win / getWager()), bet);
+    hud.checkAchievementFSSPINS(m_slotName, round.spins, bet);
+    if (round.isEverySpinWon)
+        hud.checkAchievementFSWINALLSPINS(m_slotName, bet);
 }

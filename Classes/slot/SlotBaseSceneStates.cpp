@@ -178,7 +178,6 @@ bool SlotBaseScene::state_prep_game(bool)
     m_reelGroup->stopWinCycle();
     m_reelGroup->clearResults();
     removeBigWin();
-    m_hasPlayedBonus = false;
     clearMysterySymbols(m_config);
     clearReplicatorSymbols(m_config);
     hideBetBadges();
@@ -217,7 +216,8 @@ bool SlotBaseScene::state_evaluate_stops(bool)
     const uint32_t seed = m_masterRNG.rand_u32();
     m_result = evaluatePlay(std::exchange(m_fixedSeed, std::nullopt).value_or(seed), m_config);
     rewardPlay(*m_result);
-    DataManager::getInstance()->settleWager(m_result->getTotalWin(), m_progressiveWinAmount);
+    DataManager::getInstance()->settleWager(
+        m_result->getTotalWin() + m_result->getCertainPrizes(), m_progressiveWinAmount);
     m_reelGroup->setResults(m_result.get());
     m_reelGroup->setHyperspins(*m_result, 0);
     m_reelGroup->setReelstrips(*m_result->getReelStripSet(m_stopIndex));
@@ -379,7 +379,6 @@ bool SlotBaseScene::state_bonus(bool entered)
         if (const bonusevent* event = skipToPlayable(*m_result, 0, m_result->getFirstBonusEvent(0))) {
             stopBackgroundCycle();
             hideZID();
-            m_hasPlayedBonus = true;
             stopHeaders();
             clearHoldToPlay();
             m_reelsTapOut->disable();
@@ -410,8 +409,6 @@ bool SlotBaseScene::state_final_rollup(bool entered)
     const int64_t multiple = win / getWager();
     if (entered) {
         stopHeadersWhenZoomed();
-        if (multiple > 1 && !m_hasPlayedBonus)
-            HUDManager::getInstance()->checkAchievementWINX(m_slotName, static_cast<int>(multiple), getBetMultiple());
         if (win > 0)
             playCreditUp();
         DataManager& data = *DataManager::getInstance();

@@ -17,6 +17,21 @@
 #include "vip/VIPPopups.h"
 #include "widgets/NodeHelpers.h"
 
+namespace {
+// It loses a tenth with each wrong answer. Both are in single precision.
+int64_t prizeOfTheDay(int wrongGuesses)
+{
+    return static_cast<int64_t>(
+        static_cast<float>(DataManager::getInstance()->getQoDPayout()) * (1 - static_cast<float>(wrongGuesses) * 0.1f));
+}
+
+int64_t withVIPBonus(int64_t prize)
+{
+    const auto bonus = static_cast<float>(DataManager::getInstance()->getPlayerVIPQoDBonus());
+    return static_cast<int64_t>(static_cast<float>(prize) + static_cast<float>(prize) * (bonus / 100));
+}
+}
+
 int64_t SlotBonusTrivia::evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol,
     int triggerCount, const std::vector<int>& countsByReel)
 {
@@ -25,16 +40,13 @@ int64_t SlotBonusTrivia::evaluate(SlotResultSet& result, SeededRNG& random, int&
     const auto count = static_cast<size_t>(triggerCount);
     m_pays.load(*m_spec, m_templateName, count < suffixes.size() ? suffixes[count] : "");
     openTriviaStop(stop, m_pays.drawRow(random), isQoD());
+    findPrizeRecord(stop);
+    m_prizeRecord->amount = paidPrize(kMostGuesses); // His before he answers, also if the app ends.
     return 0;
 }
 
-// What is certain is his before he answers, also if the app ends.
 bool SlotBonusTrivia::slotbonus_trigger(bool entered)
 {
-    if (entered) {
-        findPrizeRecord();
-        owe(m_certainPrize = paidPrize(3));
-    }
     if (isQoD())
         return false;
     if (entered) {
@@ -85,24 +97,19 @@ void SlotBonusTrivia::handleButton(Widget& sender, WidgetEvent event)
         PlatformLink::analyticsUI("VIPDetail", "Trivia");
 }
 
-// Prizes. The question of the day loses a tenth with each wrong answer, in single precision.
+int64_t SlotBonusTrivia::leastPrizeOfTheDay() { return withVIPBonus(prizeOfTheDay(kMostGuesses)); }
 
 int64_t SlotBonusTrivia::shownPrize(int wrongGuesses) const
 {
     if (isQoD())
-        return static_cast<int64_t>(static_cast<float>(DataManager::getInstance()->getQoDPayout())
-            * (1 - static_cast<float>(wrongGuesses) * 0.1f));
+        return prizeOfTheDay(wrongGuesses);
     const int row = m_prizeRecord ? m_prizeRecord->payline : 0;
     return m_pays.pay(row, wrongGuesses) * scene().getBetMultiple();
 }
 
 int64_t SlotBonusTrivia::paidPrize(int wrongGuesses) const
 {
-    const int64_t prize = shownPrize(wrongGuesses);
-    if (!isQoD())
-        return prize;
-    const auto bonus = static_cast<float>(DataManager::getInstance()->getPlayerVIPQoDBonus());
-    return static_cast<int64_t>(static_cast<float>(prize) + static_cast<float>(prize) * (bonus / 100));
+    return isQoD() ? withVIPBonus(prizeOfTheDay(wrongGuesses)) : shownPrize(wrongGuesses);
 }
 
 int64_t SlotBonusTrivia::consolationPrize() const
@@ -161,9 +168,9 @@ void SlotBonusTrivia::decoratePrize()
     label->parent()->addChild(m_prizeWheelIcon);
 }
 
-void SlotBonusTrivia::findPrizeRecord()
+void SlotBonusTrivia::findPrizeRecord(int stop)
 {
-    std::vector<windata>& wins = m_result->getWins(m_startStopIndex);
+    std::vector<windata>& wins = m_result->getWins(stop);
     const auto record
         = std::find_if(wins.begin(), wins.end(), [](const windata& win) { return win.kind == WinKind::Trivia; });
     m_prizeRecord = record == wins.end() ? nullptr : &*record;
@@ -171,29 +178,23 @@ void SlotBonusTrivia::findPrizeRecord()
 
 bool SlotBonusTrivia::playTrivia_init(bool entered)
 {
-    findPrizeRecord();
+    findPrizeRecord(m_startStopIndex);
     return TriviaBonus::playTrivia_init(entered);
-}
-
-void SlotBonusTrivia::owe(int64_t prize) const
-{
-    if (isQoD())
-        DataManager::getInstance()->oweCredits(prize);
-    else
-        DataManager::getInstance()->oweWin(prize);
 }
 
 // Into the play's win, which is paid when the play ends. The guess is counted last: an error there loses nothing.
 void SlotBonusTrivia::settle(int64_t prize)
 {
     TriviaBonus::settle(prize);
-    if (m_prizeRecord)
-        m_prizeRecord->amount = prize;
+    const int64_t further = prize - (m_prizeRecord ? std::exchange(m_prizeRecord->amount, prize) : 0);
     if (m_ownWin)
         m_ownWin->amount = prize;
     m_result->addBonusPays(m_triggerStopIndex, prize);
     m_result->setTotalWin(m_result->getTotalWin() + prize);
-    owe(prize - std::exchange(m_certainPrize, 0));
+    if (isQoD())
+        DataManager::getInstance()->oweCredits(further);
+    else
+        DataManager::getInstance()->oweWin(further);
     if (m_guesses == 1 && winsPrizeWheel())
         HUDManager::keepPrizeSpin();
     if (m_guesses > 0)
@@ -202,8 +203,8 @@ void SlotBonusTrivia::settle(int64_t prize)
 
 void SlotBonusTrivia::endWithoutQuestion()
 {
-    findPrizeRecord();
-    settle(paidPrize(3));
+    findPrizeRecord(m_startStopIndex);
+    settle(paidPrize(kMostGuesses));
 }
 
 bool SlotBonusTrivia::playTrivia_prizewheel(bool entered)

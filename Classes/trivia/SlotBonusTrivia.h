@@ -8,6 +8,7 @@ class Sprite;
 class SlotBonusTrivia : public TriviaBonus {
 public:
     using TriviaBonus::TriviaBonus;
+    static int64_t leastPrizeOfTheDay(); // What three wrong answers pay, too.
 
     int64_t evaluate(SlotResultSet& result, SeededRNG& random, int& stop, SymbolName triggerSymbol, int triggerCount,
         const std::vector<int>& countsByReel) override; // 0: the answer decides.
@@ -30,13 +31,11 @@ protected:
     void decoratePrize() override;
 
 private:
-    void findPrizeRecord();
-    void owe(int64_t prize) const;
+    void findPrizeRecord(int stop);
     void addVIPCard();
     bool winsPrizeWheel() const;
     void removePrizeWheelIcon();
 
     windata* m_prizeRecord = nullptr; // In the result, on the question's stop.
     std::shared_ptr<Sprite> m_prizeWheelIcon; // Null while it isn't shown.
-    int64_t m_certainPrize = 0; // Owed before the question is settled.
 };

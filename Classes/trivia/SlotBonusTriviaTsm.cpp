@@ -69,8 +69,12 @@ bool SlotBonusTriviaTsm::slotbonus_present(bool entered)
 void SlotBonusTriviaTsm::showBonusScene()
 {
     TriviaBonus::showBonusScene();
+    if (!m_bonusSceneNode)
+        return;
+    m_certainPrize = paidPrize(kMostGuesses); // What three wrong answers pay, too, is his before he answers.
+    DataManager::getInstance()->oweCredits(m_certainPrize);
     const std::string background = getSpecString(".triviaBackground");
-    if (background.empty() || m_categoryPage || !m_bonusSceneNode)
+    if (background.empty() || m_categoryPage)
         return;
     m_categoryPage = Sprite::create(background);
     if (!m_categoryPage)
@@ -100,7 +104,7 @@ int64_t SlotBonusTriviaTsm::consolationPrize() const
 void SlotBonusTriviaTsm::settle(int64_t prize)
 {
     TriviaBonus::settle(prize);
-    DataManager::getInstance()->oweCredits(prize);
+    DataManager::getInstance()->oweCredits(prize - m_certainPrize);
 }
 
 void SlotBonusTriviaTsm::payWin()

@@ -81,6 +81,7 @@ public:
     virtual bool playTrivia_done(bool entered);
 
 protected:
+    static constexpr int kMostGuesses = 3;
     virtual std::optional<TriviaQuestion_t> receivedQuestion() const = 0; // None until it is there.
     virtual int64_t shownPrize(int wrongGuesses) const = 0; // Before the answer.
     virtual int64_t paidPrize(int wrongGuesses) const { return shownPrize(wrongGuesses); }

@@ -19,7 +19,6 @@ constexpr float kUncoverDelay = 1;
 constexpr float kRolldownSeconds = 2.5f;
 constexpr float kRollupSeconds = 5.95f;
 constexpr float kPromptSeconds = 10;
-constexpr int kMostGuesses = 3;
 
 void hide(const std::shared_ptr<Node>& node)
 {

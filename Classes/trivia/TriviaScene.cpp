@@ -6,6 +6,7 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
+#include "trivia/SlotBonusTrivia.h"
 #include "widgets/TapOutNode.h"
 
 namespace {
@@ -39,6 +40,8 @@ bool TriviaScene::loadScene()
     m_sceneRoot->setPosition({960, 540});
     getActionLayer()->addChild(m_sceneRoot);
     PlatformLink::enableSounds();
+    // In the frame that uses up today's question: the player has this whatever comes between him and his answer.
+    DataManager::getInstance()->oweCredits(SlotBonusTrivia::leastPrizeOfTheDay());
     return true;
 }
 

@@ -12,45 +12,24 @@ namespace {
 // Somebody who plays one title again and again.
 class TitleAchievementsTest : public PlayerTest, public testing::WithParamInterface<std::string> {
 protected:
-    // What the scene and its bonuses report while they show a play.
+    // What a play brings at once, and what its bonuses add while they are shown.
     void report(SlotBaseScene& scene, SlotResultSet& result)
     {
         scene.rewardPlay(result);
-        const int64_t wager = scene.getWager();
-        bool hasBonus = false;
-        bool hasWonAll = true;
-        int spins = 0;
-        int64_t freeWin = 0;
         for (int stop = 0; stop <= result.getStopIndex(); ++stop) {
             for (auto event = result.getFirstBonusEvent(stop); event; event = result.getNextBonusEvent(stop))
-                if (event->triggerOnly == 0 && !event->templateName.empty()) {
-                    hasBonus = true;
+                if (event->triggerOnly == 0 && !event->templateName.empty())
                     hud.checkAchievementBONUSTEMPLATE(slot, event->templateName, 1);
-                }
             for (const windata& win : result.getWins(stop)) {
                 if (win.kind == WinKind::Coins)
-                    hud.checkAchievementFSPICKX(slot, static_cast<int>(win.amount / wager), 1);
+                    hud.checkAchievementFSPICKX(slot, static_cast<int>(win.amount / scene.getWager()), 1);
                 if (win.kind == WinKind::PickedBox)
                     hud.checkAchievementFSPICK(
                         slot, scene.getSpec()->getStringArray("pickSpin.boxPrizeNames")[win.payline], 1);
                 if (win.kind == WinKind::Trivia)
                     hud.checkAchievementTINGAMEFIRST(slot, 1);
             }
-            if (stop == 0 || result.getReelColumns(stop) == 0)
-                continue;
-            ++spins;
-            freeWin += result.getStopWin(stop);
-            hasWonAll &= result.getStopWin(stop) > 0;
         }
-        if (!hasBonus)
-            hud.checkAchievementWINX(slot, static_cast<int>(result.getTotalWin() / wager), 1);
-        if (spins == 0)
-            return;
-        hud.checkAchievementFSTWIN(slot, freeWin, 1);
-        hud.checkAchievementFSTWINX(slot, static_cast<int>(freeWin / wager), 1);
-        hud.checkAchievementFSSPINS(slot, spins, 1);
-        if (hasWonAll)
-            hud.checkAchievementFSWINALLSPINS(slot, 1);
     }
 
     template <class Scene> void playUntilTrophy()

@@ -250,7 +250,33 @@ TEST_F(TriviaTest, WaitsForALateQuestionUnlessThePlayerLeaves)
     stage.run(2);
     LocalCloud::current()->release(); // Nobody waits for it.
     stage.run(1);
-    EXPECT_EQ(data.getCredits(), 0);
+    EXPECT_EQ(data.getCredits(), 2 * 7'000) << "what any answer would have paid, for each";
+}
+
+TEST_F(TriviaTest, PaysTheLeastAlsoIfTheAppEndsBeforeTheAnswer)
+{
+    loadQuestions();
+    GameApplication::transitionToSceneNamed("QoD"); // In the same frame the day's question is used up.
+    startAnew();
+    EXPECT_EQ(data.getCredits(), 7'000);
+
+    data.receiveCoins(0, 0, 100'000, 0);
+    setRandomReal([] { return 0.0f; });
+    const std::pair<const char*, testing::Matcher<int64_t>> plays[] = {
+        {"trivia", testing::AnyOf(25, 40)}, // By the row that was drawn.
+        {"", 140}, // The question comes after the play.
+    };
+    for (const auto& [bonus, least] : plays) {
+        const auto slot = ChosenSlot::create(
+            "ConfigTriviaTsm_" + GameApplication::getConfigManager()->getString("triviaTsmVersion") + ".json");
+        ASSERT_TRUE(slot);
+        const int64_t otherWin = slot->choosePlay(bonus);
+        const int64_t before = data.getCredits();
+        spin(slot);
+        EXPECT_TRUE(*bonus || stage.runUntil([&] { return stage.canTap("button_b"); }));
+        startAnew();
+        EXPECT_THAT(data.getCredits() - before + slot->getWager() - otherWin, least);
+    }
 }
 
 TEST_F(TriviaTest, PaysTheQuestionOfASlotWithThePlay)
