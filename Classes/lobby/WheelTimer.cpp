@@ -71,13 +71,14 @@ bool WheelTimer::wheelReady() const
 
 void WheelTimer::wheelDone()
 {
+    addCount(1);
     storeToday(kLastWheel);
     restartCountdown();
 }
 
 void WheelTimer::markTime()
 {
-    if (qodReady() || !wheelReady())
+    if (!isWheelNext())
         EventTimer::markTime();
 }
 
@@ -85,15 +86,13 @@ void WheelTimer::doTask()
 {
     if (m_wheel)
         return log(LogLevel::Error, "", "WheelTimer::doTask: Error: Activating wheel when already active.");
+    if (isWheelNext())
+        return spinWheel();
     EventTimer::doTask();
-    if (qodReady()) {
-        qodDone();
-        return launchQOD();
-    }
-    if (wheelReady())
-        spinWheel();
-    else
-        payCoins();
+    if (!qodReady())
+        return payCoins();
+    qodDone();
+    launchQOD();
 }
 
 void WheelTimer::spinWheel()
@@ -106,8 +105,7 @@ void WheelTimer::spinWheel()
         .wheelName = "LobbyWheel",
         .analyticsCategory = "Wheel",
         .analyticsItem = "LobbyWheel",
-        .onDrawn = whileAlive(
-            [this](WheelSegmentType) { wheelDone(); })}); // Else it would come again if the app ended before it stops.
+        .onDrawn = whileAlive([this](WheelSegmentType) { wheelDone(); })});
     const auto parent = m_wheelParent.lock();
     if (!m_wheel || !parent)
         return GameApplication::showFatalError("doTask", 132, "Configuration error, unable to load Lobby Wheel", "");
@@ -131,7 +129,6 @@ void WheelTimer::clearTask()
     if (!m_wheel)
         return;
     std::exchange(m_wheel, nullptr)->EndBonus();
-    wheelDone();
     const Offer& offer = kOffers[randomBits() % std::size(kOffers)];
     HUDManager::getInstance()->queuePopup(offer.popup, offer.product, "");
 }

@@ -13,7 +13,7 @@ public:
 
     int64_t getTimerDuration() const override { return durationOrRestOfDay(); }
     void setNotification() override { }
-    void markTime() override; // A wheel only when its stop is drawn.
+    void markTime() override;
     void doTask() override;
     void clearTask() override;
     bool isTaskDone() const override;
@@ -23,10 +23,11 @@ public:
     virtual void qodDone();
     virtual void launchQOD();
     virtual bool wheelReady() const;
-    virtual void wheelDone();
+    virtual void wheelDone(); // As soon as its stop is drawn: until then it stays his, also if the app ends.
 
 private:
     WheelTimer(const std::shared_ptr<Node>& wheelParent, std::shared_ptr<const ConfigManager> wheelConfig);
+    bool isWheelNext() const { return !qodReady() && wheelReady(); }
     void spinWheel();
     void payCoins();
 

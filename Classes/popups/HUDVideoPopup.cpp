@@ -11,7 +11,6 @@
 namespace {
 constexpr int kDefaultReward = 100;
 constexpr float kPulseSeconds = 0.5f;
-
 }
 
 int HUDVideoPopup::configuredReward()

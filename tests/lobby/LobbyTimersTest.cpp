@@ -72,6 +72,7 @@ TEST_F(LobbyTimersTest, PaysOnceWhateverIsSaved)
         }
         stage.run(seconds);
         timer->removeFromParent();
+        stage.scene()->getModalLayer()->removeAllChildren(); // The wheel.
         startAnew();
         takeLog();
     };
@@ -82,6 +83,12 @@ TEST_F(LobbyTimersTest, PaysOnceWhateverIsSaved)
         EXPECT_TRUE(seconds < 1 || data.getCredits() > before);
     }
     stage.clock()->advance(kDay);
+    collectUntil(nullptr, 2); // The wheel has come, and isn't pressed.
+    const auto timer = stage.add(
+        WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
+    stage.run(0.1f);
+    EXPECT_TRUE(stage.canTap("button_cover"));
+    timer->removeFromParent();
     const int64_t before = data.getCredits() + data.getBells();
     collectUntil("button_1x", 0.1f);
     EXPECT_GT(data.getCredits() + data.getBells(), before);

@@ -116,6 +116,16 @@ TEST_F(EntryPointsTest, SendsTheVIPMail)
     EXPECT_EQ(m_player.getVIPJoinFlag(), 0);
 }
 
+TEST_F(EntryPointsTest, RemembersWhoJoinsBeforeTheMailIsSent)
+{
+    m_cloud->fail("Invoke", "sendVIPEmail_P", "no such address");
+    PlatformLink::sendVIPEmail_P("ann", "ann@example.com", "", "", "");
+    EXPECT_EQ(PlatformLink::getLocalIntForKey("VIPJoinFlag"), 1) << "the app may end now";
+    m_driver.settle();
+    EXPECT_EQ(m_player.getVIPJoinFlag(), 0) << "he is invited again";
+    takeLog();
+}
+
 TEST_F(EntryPointsTest, DeliversAPurchase)
 {
     DataManager& player = *DataManager::getInstance();

@@ -14,6 +14,11 @@ constexpr Vec2 kBeside {40, 500};
 
 class RewardPopupsTest : public PopupTest {
 protected:
+    RewardPopupsTest()
+    {
+        data.setProfileReady(true);
+        data.setPlayerReady(true);
+    }
     bool isOpen() const { return hud.getHUDNode()->getChildByName("panel_root") != nullptr; }
 };
 }
@@ -22,7 +27,7 @@ TEST_F(RewardPopupsTest, PaysAWatchedVideoOnceHoweverItCloses)
 {
     for (const float closedAfter : {0.1f, 1.0f, 9.0f}) {
         const int64_t before = data.getCredits();
-        hud.queuePopup(HUDTabVideoReward, "Lobby", "");
+        PlatformLink::showRVOutro("Lobby");
         hud.showNextPopup();
         stage.run(closedAfter);
         if (closedAfter < 0.5f)
@@ -33,6 +38,15 @@ TEST_F(RewardPopupsTest, PaysAWatchedVideoOnceHoweverItCloses)
         EXPECT_FALSE(isOpen()) << closedAfter;
         EXPECT_EQ(data.getCredits() - before, 25000) << closedAfter;
     }
+}
+
+TEST_F(RewardPopupsTest, PaysAWatchedVideoAlsoIfTheAppEnds)
+{
+    readCounters();
+    const int64_t before = data.getCredits();
+    PlatformLink::showRVOutro("Lobby");
+    startAnew();
+    EXPECT_EQ(data.getCredits() - before, 25000);
 }
 
 TEST_F(RewardPopupsTest, PaysForAVideoThatCannotBeShown)

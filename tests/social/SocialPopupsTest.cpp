@@ -28,6 +28,18 @@ TEST_F(SocialTest, GiftsAreQueuedTwiceAndPaidOnce)
     }
 }
 
+TEST_F(SocialTest, PaysForFiveStarsAlsoIfTheAppEnds)
+{
+    const int64_t before = data.getCredits();
+    ASSERT_TRUE(AppRateNode::offer("Lobby", stage.scene()));
+    stage.run(0.5f);
+    stage.tap("button_star_4");
+    stage.tap("button_submit");
+    stage.run(0.2f);
+    startAnew();
+    EXPECT_EQ(data.getCredits(), before + 200'000);
+}
+
 TEST_F(SocialTest, AsksForStarsAgainTwoDaysLater)
 {
     const auto offer = [this] { return AppRateNode::offer("Lobby", stage.scene()); };
