@@ -88,6 +88,7 @@ public:
     void startWinCycle();
     void stopWinCycle();
     bool isCycling() const { return m_isCycling; }
+    int getShownStop() const { return m_shownStop; } // The one whose wins are shown.
     bool isFirstCycle() const { return m_isFirstCycle; } // Each win is heard in the first round.
     std::shared_ptr<Text> createWinLabel(int64_t amount, float fontSize) const; // As the title writes its wins.
     void showTotalWin(int64_t amount);

@@ -76,14 +76,16 @@ void ReelNode::showPaylineBox(int row, int64_t amount, PaylineBoxStyle style)
 std::shared_ptr<Sprite> ReelNode::createWildMarker(int row, SymbolName symbol) const
 {
     const auto group = getReelGroup();
-    const SlotConfigData& config = group->getSlotConfigData();
     const SlotResultSet* results = group->getResults();
-    const SymbolNames doubling = results ? results->getWild2xValues(group->getStopIndex()) : SymbolNames();
+    if (!results || !group->isCycling()) // Pay lines are also shown while the reels turn.
+        return nullptr;
+    const SlotConfigData& config = group->getSlotConfigData();
+    const int stop = group->getShownStop();
+    const SymbolNames& doubling = results->getWild2xValues(stop);
     const bool isDoubling = !doubling.empty() && doubling.front() == symbol.base(); // Whatever it is elsewhere.
-    const int stop = group->getStopIndex();
-    const SymbolNames window = results ? results->getEvalSymbols(stop) : SymbolNames();
-    const size_t cell = windowIndex(m_index, row, results ? results->getReelRows(stop) : 0);
-    if (!isDoubling && !group->getPaytable()->isWild(cell < window.size() ? window[cell] : symbol))
+    const SymbolNames& paid = results->getEvalSymbols(stop); // A feature may have turned it wild.
+    const size_t cell = windowIndex(m_index, row, results->getReelRows(stop));
+    if (!isDoubling && !group->getPaytable()->isWild(cell < paid.size() ? paid[cell] : symbol))
         return nullptr;
     const std::string& file = isDoubling ? config.wild2xMarker : config.wildMarker;
     return file.empty() ? nullptr : Sprite::create(file);

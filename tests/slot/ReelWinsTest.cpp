@@ -119,3 +119,25 @@ TEST_F(ReelWinsTest, MarksWhatCountsDouble)
     EXPECT_EQ(found[0]->childCount(), 0);
     EXPECT_EQ(found[1]->childCount(), 1);
 }
+
+// By a feature: the reel still shows what it has drawn.
+TEST_F(ReelWinsTest, MarksWhatHasTurnedWild)
+{
+    folder.picture("wild.png", 40, 40, Color4 {});
+    open(R"("wildMarker": "wild.png",)");
+    rest({0, 0, 0, 0, 0});
+    SymbolNames window = shown();
+    SlotBaseScene::setStopSymbol("W", window, 1, 1, 3, 5);
+    result->addEvalSymbols(0, window);
+    const auto markers = [&] {
+        std::vector<int> found;
+        for (const auto& box : deepSearch(reels, "paylineBox"))
+            found.push_back(box->childCount());
+        return found;
+    };
+    reels->showPayline(0, {}); // Before the reels have stopped, too.
+    EXPECT_THAT(markers(), ElementsAre(0, 0, 0, 0, 0));
+    reels->hidePayline();
+    win({{.count = 3, .payline = 0, .amount = 10}});
+    EXPECT_THAT(markers(), ElementsAre(0, 1, 0));
+}
