@@ -63,6 +63,7 @@ void SlotConfigData::loadGeneralData(const ConfigManager& spec, const SpecKeys& 
     if (paylineBoxFile.empty())
         paylineBoxFile = spec.getString("paylineBoxFile");
     countAllTriggers = keys.integer(".countAllTriggers") != 0;
+    m_bonusNames = spec.getStringArray("bonuses");
 }
 
 void SlotConfigData::loadPaylines(const SpecKeys& keys)

@@ -17,6 +17,7 @@ class PaylineSet;
 class PaytableSet;
 class SeededRNG;
 class SymbolSet;
+struct trigger_t;
 
 // What makes a title: its specification, as read under one prefix. The base game reads "basegame"; each bonus reads the
 // same file under its template's name. Read once, then left as it is.
@@ -77,6 +78,7 @@ private:
     std::string findReelFault() const; // Empty when there is none.
     std::string findStripFault(const ReelStripSet& strips, const char* name, const SymbolNames& placeholders) const;
     std::string findRuleFault() const;
+    std::string findTriggerFault(const trigger_t& trigger) const;
     std::shared_ptr<ReelStripSet> getExpandedStrips(SeededRNG& random) const;
 
     std::shared_ptr<PaylineSet> m_paylineSet;
@@ -84,4 +86,5 @@ private:
     std::shared_ptr<SymbolSet> m_symbolSet;
     std::shared_ptr<ReelStripSet> m_reelStripSet;
     SymbolNames m_symbolNames; // All that the specification lists.
+    std::vector<std::string> m_bonusNames; // The same.
 };

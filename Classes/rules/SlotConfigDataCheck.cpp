@@ -8,6 +8,11 @@
 #include "rules/ReelStripSet.h"
 #include "rules/SpecKeys.h"
 
+namespace {
+// What a trigger may name beside the title's bonuses: none, what free spins do themselves, and the surprise question.
+constexpr std::string_view kFurtherTemplates[] = {"null", "addMultiple", "endspin", "triviaTsm"};
+}
+
 bool SlotConfigData::reportFault(const std::string& fault) const
 {
     log(LogLevel::Error, "", "%s: %s", slotName.c_str(), fault.c_str());
@@ -71,6 +76,19 @@ std::string SlotConfigData::findRuleFault() const
         symbols.insert(symbols.begin(), trigger.symbol);
         if (std::string fault = unknownOf(".triggers", symbols); !fault.empty())
             return fault;
+        if (std::string fault = findTriggerFault(trigger); !fault.empty())
+            return fault;
     }
+    return {};
+}
+
+std::string SlotConfigData::findTriggerFault(const trigger_t& trigger) const
+{
+    std::vector<std::string> names = trigger.keyTemplates;
+    names.push_back(trigger.bonusTemplate);
+    for (const std::string& name : names)
+        if (!name.empty() && std::ranges::find(kFurtherTemplates, name) == std::end(kFurtherTemplates)
+            && std::ranges::find(m_bonusNames, name) == m_bonusNames.end())
+            return keyPrefix + ".triggers." + trigger.symbol.text() + ": unknown bonusTemplate \"" + name + '"';
     return {};
 }

@@ -84,6 +84,8 @@ TEST(SlotConfigDataTest, RefusesATitleThatCannotBePlayedAsWritten)
         {R"("paytable": {"A": "60"},)", "basegame.paytable.A is no list of numbers"},
         {R"("paytable": {"A": [0, 0, "60"]},)", "basegame.paytable.A is no list of numbers"},
         {R"("triggers": {"T": {"keySymbols": ["K"]}},)", R"(basegame.triggers: unknown symbol "K")"},
+        {R"("triggers": {"T": {"bonusTemplate": "freespinn"}},)",
+            R"(basegame.triggers.T: unknown bonusTemplate "freespinn")"},
         {R"("triggers": {"T": {"symbolCount": "3"}},)", "basegame.triggers.T.symbolCount is no number"},
         {R"("symbolHeight": 0,)", "basegame needs reelColumns, reelRows and symbolHeight above 0"},
     };

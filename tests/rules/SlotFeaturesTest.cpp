@@ -57,6 +57,7 @@ TEST(SlotFeaturesTest, QueuesTheBonusesOfAStopOneAfterAnother)
         "B": {"symbolCount": 2, "bonusTemplate": "spins", "keySymbols": ["C", "D"], "keyTemplates": ["other", "gone"]},
         "E": {"symbolCount": 1, "bonusTemplate": "null"},
         "A": {"symbolCount": 5, "bonusTemplate": "spins"})")));
+    takeLog(); // The title lacks its bonuses until now.
     scene.addBonus("spins");
     scene.addBonus("other");
     const auto result = showing(scene, {"TABEA", "ATTEA", "ACEEA"});
