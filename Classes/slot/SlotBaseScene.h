@@ -359,6 +359,7 @@ protected:
     std::shared_ptr<TapOutNode> m_reelsTapOut;
     std::shared_ptr<TapOutNode> m_autoplayTapOut;
     StateVariable m_spinState;
+    StateVariable m_attractState; // While idle: 0 waits, 1 shows.
     StateTimer m_eventTimer;
     StateTimer m_idleTimer;
     SlotBonus* m_currentBonus = nullptr; // In `m_bonuses`.

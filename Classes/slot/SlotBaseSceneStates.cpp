@@ -134,18 +134,17 @@ void SlotBaseScene::reportPlay(int64_t furtherWin)
 
 void SlotBaseScene::idleBackground(bool entered)
 {
-    static StateVariable attract; // 0 waits, 1 shows.
     if (m_isLeaving)
         return;
     stopHeadersWhenZoomed();
     if (entered) {
         m_eventTimer.mark();
-        return attract.resetToState(0);
+        return m_attractState.resetToState(0);
     }
-    const uint32_t state = attract.next();
+    const uint32_t state = m_attractState.next();
     if (state == 0 && m_eventTimer.waitFor(static_cast<float>(m_config.idleDelay)))
-        attract.setNext(1);
-    else if (state == 1 && attract.stateChanged())
+        m_attractState.setNext(1);
+    else if (state == 1 && m_attractState.stateChanged())
         startIdleMode();
 }
 
