@@ -173,7 +173,10 @@ bool SlotBonus::stateEngine()
         return false;
     }
     m_bonusState.setNext(state + 1);
-    return true;
+    // Both wait until nothing is open, and the next one covers the screen: a frame later something may be.
+    const bool mayCover = state == static_cast<uint32_t>(SlotBonusState::Prebonus)
+        || state == static_cast<uint32_t>(SlotBonusState::Ready);
+    return !mayCover || stateEngine();
 }
 
 // It would cover the store or the friends that the player has opened meanwhile.

@@ -145,7 +145,7 @@ protected:
 
     void setPlayNext(FreespinState state) { m_playState.setNext(static_cast<uint32_t>(state)); }
     void refreshHeader();
-    void hideBaseTiles();
+    void takeOverReels(); // Behind a message, not before all eyes.
     void endWithShark(float seconds);
     void stopReelsForShark(int stop, const SlotConfigData& spec);
     void startReelSpinSound();

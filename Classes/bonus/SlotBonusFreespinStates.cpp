@@ -53,11 +53,12 @@ bool SlotBonusFreespin::slotbonus_trigger(bool entered)
     return !m_config.initiateFromPick && SlotBonus::slotbonus_trigger(entered);
 }
 
-// What the paid spin's features laid over the reels; it is back after the round.
-void SlotBonusFreespin::hideBaseTiles()
+// What the paid spin's features laid over them is back after the round.
+void SlotBonusFreespin::takeOverReels()
 {
     scene().hideMysterySymbols(scene().getSCD());
     scene().clearReplicatorSymbols(scene().getSCD());
+    swapReels(*getBonusReelStrips());
 }
 
 bool SlotBonusFreespin::slotbonus_present(bool entered)
@@ -74,13 +75,12 @@ bool SlotBonusFreespin::slotbonus_present(bool entered)
             cover->setAnchor({0.5f, 0.5f});
             scene().addBackgroundCover(cover);
         }
-        hideBaseTiles();
         m_timer.mark();
         m_playState.resetToState(0);
         return true;
     }
     if (m_playState.current() == 0 && m_timer.waitFor(kSwapSeconds)) {
-        swapReels(*getBonusReelStrips());
+        takeOverReels();
         m_playState.resetToState(1);
     }
     if (!m_timer.waitFor(m_messageInSeconds))

@@ -287,11 +287,9 @@ bool SlotBonusPickSpin::slotbonus_present(bool entered)
         return true;
     }
     if (m_messageNode && m_messageNode->opacity() < 255)
-        return true; // The reels change behind the boxes, not before all eyes.
-    if (!std::exchange(m_areReelsSwapped, true)) {
-        hideBaseTiles();
-        swapReels(*getBonusReelStrips());
-    }
+        return true;
+    if (!std::exchange(m_areReelsSwapped, true))
+        takeOverReels();
     if (m_hasPickem && playPickem())
         return true;
     removeMessageIn();

@@ -6,7 +6,6 @@
 #include "base/ConfigManager.h"
 #include "engine/Layer.h"
 #include "engine/Log.h"
-#include "engine/Touch.h"
 #include "platform/PlatformLink.h"
 #include "rules/PaylineSet.h"
 #include "rules/ReelStripSet.h"
@@ -123,7 +122,6 @@ bool SlotBonusVerticalReels::update(float seconds)
 
 void SlotBonusVerticalReels::addBonusNode(const std::shared_ptr<Node>& node)
 {
-    TouchDispatcher::get().cancelAll();
     const auto black = ColorLayer::create({0, 0, 0, 255});
     scene().getModalLayer()->addChild(black, 100);
     m_bonusLayer->addChild(node, -1);

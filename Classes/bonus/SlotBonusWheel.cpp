@@ -81,17 +81,16 @@ bool SlotBonusWheel::slotbonus_trigger(bool entered)
     return true;
 }
 
-// It starts in the frame that finds nothing open: a step later something may be.
-bool SlotBonusWheel::slotbonus_ready(bool)
-{
-    if (!m_gameWheel || ScreenCover::isAnyOpen())
-        return true; // Without a wheel the fatal error is being shown.
-    m_gameWheel->RunBonus(getBonusLayer(), {960, 530}, 100, *m_result, m_stopIndex);
-    return false;
-}
+bool SlotBonusWheel::slotbonus_ready(bool) { return ScreenCover::isAnyOpen(); }
 
-bool SlotBonusWheel::slotbonus_play(bool)
+bool SlotBonusWheel::slotbonus_play(bool entered)
 {
+    if (!m_gameWheel)
+        return true; // The fatal error is being shown.
+    if (entered) {
+        m_gameWheel->RunBonus(getBonusLayer(), {960, 530}, 100, *m_result, m_stopIndex);
+        return true;
+    }
     if (!m_gameWheel->IsBonusDone())
         return true;
     m_bonusWin = m_gameWheel->getWinAmount();

@@ -3,6 +3,7 @@
 
 #include "engine/Log.h"
 #include "engine/Panel.h"
+#include "engine/Touch.h"
 #include "engine/View.h"
 #include "hud/HUDPanelTable.h"
 #include "hud/HUDTabID.h"
@@ -26,6 +27,7 @@ constexpr uint8_t kDimOpacity = 128;
 
 std::shared_ptr<Panel> makeCover(const char* name, uint8_t opacity)
 {
+    TouchDispatcher::get().cancelAll(); // A finger that is down on what it covers opens nothing any more.
     const auto cover = Panel::create(kScreen);
     cover->setName(name);
     cover->setTag(HUDTabMask);

@@ -2,6 +2,7 @@
 
 #include "base/Brand.h"
 #include "engine/Log.h"
+#include "engine/Panel.h"
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
@@ -72,6 +73,9 @@ void LayeredScene::dimLowerLayers(const std::shared_ptr<Node>& layer, uint8_t op
 {
     const auto cover = ColorLayer::create({0, 0, 0, 0});
     cover->setName(kDimLayer);
+    const auto lock = HUDManager::getInstance()->getLockPanel();
+    lock->setFill({}); // What their buttons open would lie below the layer.
+    cover->addChild(lock);
     layer->addChild(cover, kDimZ);
     cover->runAction(Action::fadeTo(seconds, opacity));
 }
@@ -81,6 +85,7 @@ void LayeredScene::revealLowerLayers(const std::shared_ptr<Node>& layer, float s
     const auto cover = layer->getChildByName(kDimLayer);
     if (!cover)
         return;
+    cover->removeAllChildren();
     if (seconds > 0)
         cover->runAction(Action::sequence({Action::fadeTo(seconds, 0), Action::removeSelf()}));
     else

@@ -6,7 +6,6 @@
 #include "engine/Panel.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
-#include "engine/Touch.h"
 #include "engine/View.h"
 #include "hud/HUDManager.h"
 
@@ -26,7 +25,6 @@ void FillTransition::start(const std::shared_ptr<Node>& layer, bool isCovering)
     m_elapsed = 0;
     m_placed = 0;
     if (isCovering) {
-        TouchDispatcher::get().cancelAll(); // A finger that is down on the bar opens nothing below them.
         layTiles();
         const auto cover = HUDManager::getInstance()->getLockPanel();
         cover->setFill({0, 0, 0, 0}); // Nothing opens between the tiles.

@@ -214,35 +214,65 @@ TEST_P(BonusBehindSettingsTest, CoversNothingThatIsOpen)
     EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
 }
 
-class PickSpinTest : public PopupTest { };
+// It was put down in time, but what it would open lies below the bonus.
+TEST_P(BonusBehindSettingsTest, EndsATouchOfTheBar)
+{
+    const auto slot = spin();
+    ASSERT_TRUE(slot);
+    const Node* const gear = stage.reachable("button_gear");
+    ASSERT_TRUE(gear);
+    const Vec2 place = gear->toWorld(Vec2 {gear->contentSize().width / 2, gear->contentSize().height / 2});
+    stage.touchDown(place);
+    EXPECT_TRUE(stage.runUntil([&] {
+        playOn();
+        return !stage.canTap("button_gear");
+    }));
+    stage.touchUp(place);
+    stage.run(1);
+    EXPECT_TRUE(deepSearch(slot, "panel_root").empty());
+}
 
-TEST_F(PickSpinTest, ChangesTheReelsBehindTheBoxes)
+// What features laid over the reels of the paid spin goes with them.
+class ReelChangeTest : public PopupTest, public testing::WithParamInterface<const char*> { };
+
+TEST_P(ReelChangeTest, IsHiddenByTheMessage)
 {
     data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
     data.configureForLevel(1);
     data.receiveCoins(0, 0, 100'000, 0);
-    const auto slot = WatchedSlot::create("EnigmaTriple7s");
+    const auto slot = WatchedSlot::create(GetParam(), changedSpecification(GetParam(), {{"/basegame/mysteryMB", "1"}}));
     ASSERT_TRUE(slot);
-    slot->isWanted = [](SlotResultSet& result) { return result.getFirstBonusEvent(0) != nullptr; };
+    slot->isWanted = [](SlotResultSet& result) {
+        const std::string bonus = result.getFirstBonusEventTemplate(0);
+        return !bonus.empty() && bonus != "trivia" && !result.getMysteryValues(0).empty();
+    };
     Director::get().runScene(slot);
     ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
     stage.tap("button_spin");
-    ASSERT_TRUE(stage.runUntil([&] { return !deepSearch(slot, "messageIn").empty(); }, 60));
-
     const auto window = [&] {
         std::string symbols;
         for (const auto& reel : slot->getReelGroup()->getReels())
             for (int row = 0; row < reel->getRowCount(); ++row)
-                symbols += reel->getActiveSymbolAtRow(row)->getSymbol().text() + " ";
+                symbols += seenSymbol(*reel, row).text() + " ";
         return symbols;
     };
-    const auto boxes = deepSearch(slot, "messageIn").front();
-    const std::string before = window();
-    for (stage.step(); boxes->opacity() < 255; stage.step())
-        EXPECT_EQ(window(), before) << "seen through the boxes";
-    stage.run(0.1F);
+    std::string before;
+    const auto hasMessage = [&] {
+        const bool isThere = !deepSearch(slot, "messageIn").empty();
+        if (!isThere)
+            before = window();
+        return isThere;
+    };
+    ASSERT_TRUE(stage.runUntil(hasMessage));
+    const auto message = deepSearch(slot, "messageIn").front();
+    for (; message->opacity() < 255; stage.step())
+        EXPECT_EQ(window(), before) << "seen through the message";
+    stage.run(1);
     EXPECT_NE(window(), before);
 }
+
+INSTANTIATE_TEST_SUITE_P(Titles, ReelChangeTest, testing::Values("CoralDrift", "EnigmaTriple7s"),
+    [](const auto& info) { return info.param; });
 
 class JackpotPlayTest : public PopupTest { };
 
@@ -350,6 +380,7 @@ const std::vector<const char*> kPickButtons {
 
 INSTANTIATE_TEST_SUITE_P(Titles, BonusBehindSettingsTest,
     testing::Values(BonusPlay {"Pick", "HarvestGold", {{"triggerPick"}}, kPickButtons},
+        BonusPlay {"Climb", "HighAltitude", {{"verticalReels"}}, {"button_start"}},
         BonusPlay {"WheelAfterFreeSpins", "Disco7s", {{"superTwister", "wheel"}}, {"button_1x", "button_start"},
             {{"/basegame/triggers/T/bonusTemplate", R"("superTwister")"},
                 {"/basegame/triggers/H5", R"({"symbolCount": 3, "bonusTemplate": "wheel"})"}}}),

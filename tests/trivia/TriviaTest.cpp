@@ -185,6 +185,23 @@ TEST_F(TriviaTest, OffersAVIPTheBigWheelOnlyForTheFirstGuess)
     EXPECT_EQ(panel->childCount(), withWheel - 1) << "beside the falling prize";
 }
 
+// Its popup still grows when the player's finger comes down on the card.
+TEST_F(TriviaTest, OpensNoVIPCardBelowTheBigWheel)
+{
+    loadQuestions();
+    data.loadVIP();
+    data.setVIPLevel(1);
+    data.setHavePrizeWheel(true);
+    data.setPrizeInventoryCount("PrizeWheel", 3);
+    GameApplication::transitionToSceneNamed("QoD");
+    answer({"button_a"});
+    const auto popups = [] { return deepSearch(sceneOnStage(), "generic_panel_root").size(); };
+    EXPECT_TRUE(stage.runUntil([&] { return popups() == 1; }));
+    stage.tap("vip_card");
+    stage.run(1);
+    EXPECT_EQ(popups(), 1u);
+}
+
 TEST_F(TriviaTest, PaysByModeGuessesAndBet)
 {
     data.loadVIP();
