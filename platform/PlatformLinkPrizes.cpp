@@ -5,6 +5,7 @@
 #include "engine/Workers.h"
 #include "hud/HUDManager.h"
 #include "platform/TableCalls.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
 #include "prizes/PrizeOrder.h"
 #include "store/MS_MyPrizesNode.h"
@@ -25,14 +26,17 @@ void setFlagLater(const std::string& name, bool hasSucceeded)
     post([=] { DataManager::getInstance()->setFlag(name, hasSucceeded ? 1 : 2); });
 }
 
+// Leaves when the device's file no longer has what the player gives for it: else the next start could order it again.
 void sendOrder(
     const std::string& function, const JsonValue& payload, const std::function<void(bool hasSucceeded)>& onAnswer)
 {
-    startThread(function, [=] {
+    const auto send = [=] {
+        UnconfirmedFile::get().write();
         const auto reply = callFunction(
             function, payload, {.headline = function + " call NOT successful", .errorName = function + " error"});
         post([onAnswer, hasSucceeded = reply && reply->functionError.empty()] { onAnswer(hasSucceeded); });
-    });
+    };
+    post([=] { startThread(function, send); }); // Behind the frame's own changes to the file.
 }
 
 // Asks one of the functions on the stock of prizes for a text; empty when the reply has none.

@@ -70,7 +70,7 @@ protected:
         stage.run(1);
     }
 
-    void enterAddress()
+    void typeAddress()
     {
         for (const auto& [field, text] :
             std::initializer_list<std::pair<const char*, const char*>> {{"textfield_name", "Ann Lee"},
@@ -82,6 +82,11 @@ protected:
                 stage.type("\b");
             stage.type(text);
         }
+    }
+
+    void enterAddress()
+    {
+        typeAddress();
         stage.tap("button_ok");
         stage.run(1);
     }
@@ -246,7 +251,6 @@ TEST_F(PrizeWheelTest, GoesOnInTheLobbyWhereTheAppEnded)
     acceptPrize();
     LocalCloud::current()->hold("Invoke", "prizeWheelEmail");
     enterAddress();
-    EXPECT_TRUE(UnconfirmedFile::get().entries("player-1", "prizes").empty()) << "would be sent twice if the app ended";
     openLobby();
     LocalCloud::current()->release();
     stage.run(2);
@@ -255,6 +259,22 @@ TEST_F(PrizeWheelTest, GoesOnInTheLobbyWhereTheAppEnded)
     EXPECT_EQ(stage.text("label_prize"), "");
     EXPECT_EQ(stock(), before - 1);
     takeLog();
+}
+
+TEST_F(PrizeWheelTest, SendsNoOrderThatTheNextStartWouldRepeat)
+{
+    UnconfirmedFile::get().addEntry("player-1", "prizes", {"order", "mug"});
+    openLobby();
+    acceptPrize();
+    typeAddress();
+    stage.tap("button_ok");
+    const auto isSent = [] {
+        return std::ranges::any_of(
+            LocalCloud::current()->calls(), [](const auto& call) { return call.name == "prizeWheelEmail"; });
+    };
+    EXPECT_TRUE(stage.runUntil(isSent));
+    UnconfirmedFile::clearInstance(); // The app ends in the same frame.
+    EXPECT_TRUE(UnconfirmedFile::get().entries("player-1", "prizes").empty());
 }
 
 TEST_F(PrizeWheelTest, AsksAgainWhenTheCloudNamesNoPrize)
