@@ -1,6 +1,5 @@
 #include <iterator>
 
-#include <aws/cognito-identity/CognitoIdentityClient.h>
 #include <aws/core/Aws.h>
 #include <aws/core/Version.h>
 #include <aws/dynamodb/DynamoDBClient.h>
@@ -8,7 +7,6 @@
 #include <aws/dynamodb/model/PutItemRequest.h>
 #include <aws/dynamodb/model/QueryRequest.h>
 #include <aws/dynamodb/model/UpdateItemRequest.h>
-#include <aws/identity-management/auth/CognitoCachingCredentialsProvider.h>
 #include <aws/lambda/LambdaClient.h>
 #include <aws/lambda/model/InvokeRequest.h>
 
@@ -16,21 +14,6 @@
 #include "cloud/LocalCloud.h"
 
 namespace {
-constexpr const char* kUnreachable = "Unable to connect to endpoint";
-
-// What the service answers, or its refusal as an error.
-template <class Outcome, class Error, class Work> Outcome answered(Work work)
-{
-    const auto cloud = LocalCloud::current();
-    if (!cloud)
-        return Error(kUnreachable);
-    try {
-        return work(*cloud);
-    } catch (const std::exception& error) {
-        return Error(error.what());
-    }
-}
-
 std::string text(const Aws::String& value) { return value.c_str(); }
 }
 
@@ -55,33 +38,53 @@ void Aws::InitAPI(const SDKOptions&)
 
 const char* Aws::Version::GetVersionString() { return "1.11.0"; }
 
-Aws::CognitoIdentity::CognitoIdentityClient::CognitoIdentityClient(
-    const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>&, const Aws::Client::ClientConfiguration&)
+namespace Aws::Client {
+AWSClient::AWSClient(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>& credentials,
+    const ClientConfiguration& configuration, const char* kind)
+    : m_credentials(credentials)
+    , m_retryStrategy(configuration.retryStrategy)
 {
-    countClient("CognitoIdentity");
+    countClient(kind);
 }
 
-Aws::Auth::CognitoCachingAnonymousCredentialsProvider::CognitoCachingAnonymousCredentialsProvider(
-    const Aws::String&, const Aws::String&, const std::shared_ptr<Aws::CognitoIdentity::CognitoIdentityClient>&)
+template <class Outcome, class Error, class Work> Outcome AWSClient::attempt(Work work) const
 {
-    countClient("CognitoCredentials");
+    using Aws::Http::HttpResponseCode;
+    for (long repeats = 0;; ++repeats) {
+        AWSError<CoreErrors> failure;
+        try {
+            const auto cloud = LocalCloud::current();
+            if (!cloud)
+                throw LostAnswer("Unable to connect to endpoint");
+            if (m_credentials)
+                cloud->checkToken(m_credentials->GetAWSCredentials().GetSessionToken().c_str());
+            return work(*cloud);
+        } catch (const LostAnswer& error) {
+            failure = {error.what(), HttpResponseCode::REQUEST_NOT_MADE, true};
+        } catch (const std::exception& error) {
+            failure = {error.what(), HttpResponseCode::BAD_REQUEST, false};
+        }
+        if (!m_retryStrategy->ShouldRetry(failure, repeats))
+            return Error(failure);
+    }
+}
 }
 
 namespace Aws::Lambda {
 using Error = Aws::Client::AWSError<LambdaErrors>;
 
-LambdaClient::LambdaClient(
-    const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>&, const Aws::Client::ClientConfiguration&)
+LambdaClient::LambdaClient(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>& credentials,
+    const Aws::Client::ClientConfiguration& configuration)
+    : AWSClient(credentials, configuration, "Lambda")
 {
-    countClient("Lambda");
 }
 
 Model::InvokeOutcome LambdaClient::Invoke(const Model::InvokeRequest& request) const
 {
-    return answered<Model::InvokeOutcome, Error>([&](LocalCloud& cloud) -> Model::InvokeOutcome {
-        std::string body;
-        if (request.GetBody())
-            body.assign(std::istreambuf_iterator<char>(*request.GetBody()), {});
+    std::string body;
+    if (request.GetBody())
+        body.assign(std::istreambuf_iterator<char>(*request.GetBody()), {});
+    return attempt<Model::InvokeOutcome, Error>([&](LocalCloud& cloud) -> Model::InvokeOutcome {
         const auto reply = cloud.invoke(text(request.GetFunctionName()), body);
         return Model::InvokeResult(reply.payload.c_str(), reply.functionError.c_str());
     });
@@ -91,15 +94,15 @@ Model::InvokeOutcome LambdaClient::Invoke(const Model::InvokeRequest& request) c
 namespace Aws::DynamoDB {
 using Error = Aws::Client::AWSError<DynamoDBErrors>;
 
-DynamoDBClient::DynamoDBClient(
-    const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>&, const Aws::Client::ClientConfiguration&)
+DynamoDBClient::DynamoDBClient(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>& credentials,
+    const Aws::Client::ClientConfiguration& configuration)
+    : AWSClient(credentials, configuration, "DynamoDB")
 {
-    countClient("DynamoDB");
 }
 
 Model::GetItemOutcome DynamoDBClient::GetItem(const Model::GetItemRequest& request) const
 {
-    return answered<Model::GetItemOutcome, Error>([&](LocalCloud& cloud) -> Model::GetItemOutcome {
+    return attempt<Model::GetItemOutcome, Error>([&](LocalCloud& cloud) -> Model::GetItemOutcome {
         const std::string table = text(request.GetTableName());
         Item item = cloud.call("GetItem", table, toJson(request.GetKey()),
             [&](TableStore& tables) { return tables.get(table, request.GetKey()); });
@@ -114,7 +117,7 @@ Model::GetItemOutcome DynamoDBClient::GetItem(const Model::GetItemRequest& reque
 
 Model::PutItemOutcome DynamoDBClient::PutItem(const Model::PutItemRequest& request) const
 {
-    return answered<Model::PutItemOutcome, Error>([&](LocalCloud& cloud) -> Model::PutItemOutcome {
+    return attempt<Model::PutItemOutcome, Error>([&](LocalCloud& cloud) -> Model::PutItemOutcome {
         const std::string table = text(request.GetTableName());
         cloud.call("PutItem", table, toJson(request.GetItem()),
             [&](TableStore& tables) { tables.put(table, request.GetItem()); });
@@ -124,7 +127,7 @@ Model::PutItemOutcome DynamoDBClient::PutItem(const Model::PutItemRequest& reque
 
 Model::UpdateItemOutcome DynamoDBClient::UpdateItem(const Model::UpdateItemRequest& request) const
 {
-    return answered<Model::UpdateItemOutcome, Error>([&](LocalCloud& cloud) -> Model::UpdateItemOutcome {
+    return attempt<Model::UpdateItemOutcome, Error>([&](LocalCloud& cloud) -> Model::UpdateItemOutcome {
         const std::string table = text(request.GetTableName());
         const std::string expression = text(request.GetUpdateExpression());
         Item noted = request.GetKey(); // Key, values and names in one object, as a test reads them back.
@@ -142,7 +145,7 @@ Model::UpdateItemOutcome DynamoDBClient::UpdateItem(const Model::UpdateItemReque
 
 Model::QueryOutcome DynamoDBClient::Query(const Model::QueryRequest& request) const
 {
-    return answered<Model::QueryOutcome, Error>([&](LocalCloud& cloud) -> Model::QueryOutcome {
+    return attempt<Model::QueryOutcome, Error>([&](LocalCloud& cloud) -> Model::QueryOutcome {
         const std::string table = text(request.GetTableName());
         const auto items
             = cloud.call("Query", table, toJson(request.GetExpressionAttributeValues()), [&](TableStore& tables) {

@@ -7,3 +7,9 @@ class CloudError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
+
+// No answer has come: the call may have done its work.
+class LostAnswer : public CloudError {
+public:
+    using CloudError::CloudError;
+};

@@ -4,7 +4,7 @@
 namespace {
 std::vector<Item> rowsOfPlayer(const FunctionCall& call, const char* base)
 {
-    return call.tables().query(call.table(base), "UUID = :u", {}, {{":u", textValue(call.player())}});
+    return call.tables().query(call.table(base), "#u = :u", {{"#u", "UUID"}}, {{":u", textValue(call.player())}});
 }
 
 Item friendKey(const FunctionCall& call, const std::string& socialID)
@@ -61,14 +61,11 @@ rapidjson::Document updateTrophies(const FunctionCall& call)
     return emptyReply();
 }
 
-// Always with "Item": a friend's trophy room waits for it.
 rapidjson::Document queryTrophies(const FunctionCall& call)
 {
     Item counters = call.tables().get(call.table("UTrophies"), {{"UUID", textValue(call.player("playerID"))}});
     counters.erase("UUID");
-    auto reply = emptyReply();
-    reply.AddMember("Item", toJson(counters, reply.GetAllocator()), reply.GetAllocator());
-    return reply;
+    return itemReply(counters);
 }
 }
 

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "cloud/CloudError.h"
+#include "cloud/ReservedWords.h"
 
 using Aws::DynamoDB::Model::ValueType;
 
@@ -58,6 +59,8 @@ public:
         if (!token.starts_with('#')) {
             if (!std::isalpha(static_cast<unsigned char>(token.front())) && token.front() != '_')
                 throw CloudError("Invalid expression: Syntax error; token: \"" + token + "\"");
+            if (isReservedWord(token))
+                throw CloudError("Attribute name is a reserved keyword; reserved keyword: " + token);
             return token;
         }
         const auto found = m_names.find(token.c_str());

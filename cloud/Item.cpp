@@ -29,7 +29,7 @@ rapidjson::Value toJson(const AttributeValue& value, Allocator& allocator)
         typed.AddMember("L", list, allocator);
         break;
     }
-    default: typed.AddMember("NULL", true, allocator); break;
+    default: break; // No type.
     }
     return typed;
 }
@@ -48,12 +48,11 @@ AttributeValue valueFromJson(const rapidjson::Value& typed)
     if (type == "BOOL" && value.IsBool())
         return result.SetBool(value.GetBool());
     if (type == "L" && value.IsArray()) {
+        result.SetL({});
         for (const auto& element : value.GetArray())
             result.AddLItem(std::make_shared<AttributeValue>(valueFromJson(element)));
         return result;
     }
-    if (type == "NULL")
-        return result;
     throw CloudError("Type mismatch for attribute: " + type);
 }
 }

@@ -1,11 +1,13 @@
 #include "cloud/LocalCloud.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 
 #include "cloud/CloudFunctions.h"
 #include "cloud/CompactJson.h"
 #include "engine/AtomicPointer.h"
+#include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Workers.h"
@@ -33,6 +35,14 @@ const std::map<std::string, TableStore::Keys> kTables {
 
 AtomicPointer<LocalCloud> theCloud;
 std::atomic<bool> areCallsKept = false; // A game that runs for hours makes many.
+
+// The call itself has succeeded.
+LocalCloud::Reply functionFailure(const std::string& message)
+{
+    auto reply = emptyReply();
+    reply.AddMember("errorMessage", rapidjson::Value(message.c_str(), reply.GetAllocator()), reply.GetAllocator());
+    return {compactJson(reply), "Unhandled"};
+}
 
 bool matches(
     const std::string& operation, const std::string& name, const std::string& wanted, const std::string& wantedName)
@@ -118,11 +128,11 @@ LocalCloud::Running::Running(
     for (Fault& fault : cloud.m_faults) {
         if (fault.times == 0 || !matches(operation, name, fault.operation, fault.name))
             continue;
+        fault.times -= fault.times > 0;
         if (fault.isAnswerLost) {
             m_isAnswerLost = true;
             continue;
         }
-        fault.times -= fault.times > 0;
         --cloud.m_runningCount; // The destructor won't run.
         throw CloudError(fault.message);
     }
@@ -163,11 +173,11 @@ LocalCloud::Reply LocalCloud::invoke(const std::string& function, const std::str
         if (const auto told = m_replies.find(function); told != m_replies.end())
             return {told->second, ""};
         if (const auto told = m_functionErrors.find(function); told != m_functionErrors.end())
-            return {told->second, "Unhandled"};
+            return functionFailure(told->second);
     }
     Reply reply = runFunction(function, payload);
     if (running.isAnswerLost())
-        throw CloudError("no answer");
+        throw LostAnswer("no answer");
     if (!reply.functionError.empty()) {
         const std::lock_guard lock(m_testLock);
         m_problems.push_back(function + ": " + reply.payload);
@@ -190,9 +200,7 @@ LocalCloud::Reply LocalCloud::runFunction(const std::string& name, const std::st
             = transact([&](TableStore& tables) { return function->second(FunctionCall(name, sent, tables)); });
         return {compactJson(answer), ""};
     } catch (const std::exception& error) {
-        auto reply = emptyReply();
-        reply.AddMember("errorMessage", rapidjson::Value(error.what(), reply.GetAllocator()), reply.GetAllocator());
-        return {compactJson(reply), "Unhandled"};
+        return functionFailure(error.what());
     }
 }
 
@@ -204,6 +212,14 @@ std::string LocalCloud::objectFile(const std::string& bucket, const std::string&
         if (const auto file = folder / bucket / path; isInside && std::filesystem::is_regular_file(file))
             return file;
     throw CloudError("The specified key does not exist.");
+}
+
+double LocalCloud::time() const { return Clock::current()->wallSeconds() + m_secondsAhead; }
+
+void LocalCloud::checkToken(const std::string& token) const
+{
+    if (std::strtod(token.c_str(), nullptr) < time())
+        throw CloudError("The security token included in the request is expired");
 }
 
 void LocalCloud::confirmLater(const std::string& payload)

@@ -36,7 +36,7 @@ public:
         const Running running(*this, operation, name, request);
         if (running.isAnswerLost()) {
             transact(work);
-            throw CloudError("no answer");
+            throw LostAnswer("no answer");
         }
         return transact(work);
     }
@@ -47,6 +47,9 @@ public:
         return work(objectFile(bucket, key));
     }
 
+    double time() const; // Since 1970, UTC.
+    void checkToken(const std::string& token) const; // Throws once it has expired.
+
     // What happens outside the game.
     void preferStorage(const std::string& folder) { m_preferredStorage = folder; } // Its objects replace others.
     void confirmVIP(const std::string& uuid); // The player clicks the link in the e-mail.
@@ -56,9 +59,10 @@ public:
 
     // Failures, for tests. An empty name is every call of the operation.
     void fail(const std::string& operation, const std::string& name, const std::string& message, int times = -1);
-    void loseAnswers(const std::string& operation, const std::string& name); // Of calls that do their work.
-    void recover(); // From both.
-    void functionError(const std::string& function, const std::string& text);
+    void loseAnswers(const std::string& operation, const std::string& name, int times = -1); // The work is done.
+    void functionError(const std::string& function, const std::string& message);
+    void recover(); // From all three.
+    void setSecondsAhead(double seconds) { m_secondsAhead = seconds; } // Of the device's clock.
     void reply(const std::string& function, const std::string& text);
     void hold(const std::string& operation, const std::string& name);
     void release(); // Everything that is held.
@@ -123,6 +127,7 @@ private:
     std::string m_storageFolder;
     std::string m_preferredStorage; // Set before the game starts.
     std::atomic<double> m_confirmSeconds = -1; // Below 0: never.
+    std::atomic<double> m_secondsAhead = 0;
 
     mutable std::mutex m_testLock; // Guards all below.
     std::condition_variable m_released;

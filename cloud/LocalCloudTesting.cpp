@@ -12,22 +12,23 @@ void LocalCloud::fail(const std::string& operation, const std::string& name, con
     m_faults.push_back({.operation = operation, .name = name, .message = message, .times = times});
 }
 
-void LocalCloud::loseAnswers(const std::string& operation, const std::string& name)
+void LocalCloud::loseAnswers(const std::string& operation, const std::string& name, int times)
 {
     const std::lock_guard lock(m_testLock);
-    m_faults.push_back({.operation = operation, .name = name, .isAnswerLost = true});
+    m_faults.push_back({.operation = operation, .name = name, .times = times, .isAnswerLost = true});
+}
+
+void LocalCloud::functionError(const std::string& function, const std::string& message)
+{
+    const std::lock_guard lock(m_testLock);
+    m_functionErrors[function] = message;
 }
 
 void LocalCloud::recover()
 {
     const std::lock_guard lock(m_testLock);
     m_faults.clear();
-}
-
-void LocalCloud::functionError(const std::string& function, const std::string& text)
-{
-    const std::lock_guard lock(m_testLock);
-    m_functionErrors[function] = text;
+    m_functionErrors.clear();
 }
 
 void LocalCloud::reply(const std::string& function, const std::string& text)

@@ -28,16 +28,41 @@ std::string keyText(const Item& item, const std::string& name)
     return text.c_str();
 }
 
-void checkNumbers(const AttributeValue& value)
+// Without the zeros that say nothing: "2.50" is "2.5".
+Aws::String storedNumber(const Aws::String& text)
 {
-    if (value.GetType() == Aws::DynamoDB::Model::ValueType::NUMBER) {
-        const Aws::String text = value.GetN();
-        if (text.find_first_of("0123456789") == Aws::String::npos
-            || text.find_first_not_of("0123456789.+-eE") != Aws::String::npos)
-            throw CloudError(std::string("The parameter cannot be converted to a numeric value: ") + text.c_str());
+    if (text.find_first_of("0123456789") == Aws::String::npos
+        || text.find_first_not_of("0123456789.+-eE") != Aws::String::npos)
+        throw CloudError(std::string("The parameter cannot be converted to a numeric value: ") + text.c_str());
+    if (text.find('.') == Aws::String::npos || text.find_first_of("eE") != Aws::String::npos)
+        return text;
+    const Aws::String trimmed = text.substr(0, text.find_last_not_of('0') + 1);
+    return trimmed.back() == '.' ? trimmed.substr(0, trimmed.size() - 1) : trimmed;
+}
+
+AttributeValue stored(const AttributeValue& value)
+{
+    using Aws::DynamoDB::Model::ValueType;
+    switch (value.GetType()) {
+    case ValueType::NULLVALUE:
+        throw CloudError("Supplied AttributeValue is empty, must contain exactly one of the supported datatypes");
+    case ValueType::NUMBER: return AttributeValue().SetN(storedNumber(value.GetN()));
+    case ValueType::ATTRIBUTE_LIST: {
+        AttributeValue list;
+        list.SetL({});
+        for (const auto& element : value.GetL())
+            list.AddLItem(std::make_shared<AttributeValue>(stored(*element)));
+        return list;
     }
-    for (const auto& element : value.GetL())
-        checkNumbers(*element);
+    default: return value;
+    }
+}
+
+Item stored(Item item)
+{
+    for (auto& [name, value] : item)
+        value = stored(value);
+    return item;
 }
 }
 
@@ -124,15 +149,13 @@ Item TableStore::get(const std::string& table, const Item& key)
 void TableStore::put(const std::string& table, const Item& item)
 {
     const RowKey row = rowKey(table, item, false);
-    for (const auto& [name, value] : item)
-        checkNumbers(value);
-    run(kReplaceRow, {table, row.partition, row.sort, toJson(item)});
+    run(kReplaceRow, {table, row.partition, row.sort, toJson(stored(item))});
 }
 
 void TableStore::putNew(const std::string& table, const Item& item)
 {
     const RowKey row = rowKey(table, item, false);
-    run(kInsertRow, {table, row.partition, row.sort, toJson(item)});
+    run(kInsertRow, {table, row.partition, row.sort, toJson(stored(item))});
 }
 
 void TableStore::remove(const std::string& table, const Item& key)

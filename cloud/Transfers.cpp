@@ -102,7 +102,8 @@ void TransferManager::transfer(const std::shared_ptr<TransferHandle>& handle) co
     try {
         finish(handle, download(handle));
     } catch (const std::exception& error) {
-        const Aws::Client::AWSError<Aws::S3::S3Errors> failure(error.what());
+        const Aws::Client::AWSError<Aws::S3::S3Errors> failure(
+            error.what(), Aws::Http::HttpResponseCode::BAD_REQUEST, false);
         {
             const std::lock_guard lock(handle->m_errorLock);
             handle->m_lastError = failure;

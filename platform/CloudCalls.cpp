@@ -64,7 +64,7 @@ CloudRow readItem(const JsonView& reply)
 }
 
 std::optional<FunctionReply> callFunction(
-    const std::string& function, const JsonValue& payload, const FailureReport& failure)
+    const std::string& function, const JsonValue& payload, const FailureReport& failure, Delivery delivery)
 {
     const auto body = Aws::MakeShared<Aws::StringStream>(kTag);
     *body << payload.View().WriteCompact();
@@ -73,13 +73,18 @@ std::optional<FunctionReply> callFunction(
     request.SetInvocationType(Aws::Lambda::Model::InvocationType::RequestResponse);
     request.SetBody(body);
 
-    auto outcome = LambdaManager::getInstance()->LambdaInvoke(request);
+    LambdaManager& lambda = *LambdaManager::getInstance();
+    auto outcome = delivery == Delivery::AtMostOnce ? lambda.invokeOnce(request) : lambda.LambdaInvoke(request);
     if (!outcome.IsSuccess()) {
         report(failure, plain(outcome.GetError().GetMessage()));
         return {};
     }
     auto& result = outcome.GetResult();
-    return FunctionReply {.payload = JsonValue(result.GetPayload()), .functionError = plain(result.GetFunctionError())};
+    FunctionReply reply {.payload = JsonValue(result.GetPayload()), .functionError = plain(result.GetFunctionError())};
+    const std::string message = textMember(reply.payload.View(), "errorMessage");
+    if (!reply.functionError.empty() && !message.empty())
+        reply.functionError = message; // In place of "Unhandled".
+    return reply;
 }
 
 std::optional<JsonValue> askFunction(const std::string& function, const JsonValue& payload,
@@ -111,9 +116,10 @@ std::optional<std::vector<CloudRow>> readRows(const JsonView& reply)
     return rows;
 }
 
-bool changeByFunction(const std::string& function, const JsonValue& payload, const FailureReport& failure)
+bool changeByFunction(
+    const std::string& function, const JsonValue& payload, const FailureReport& failure, Delivery delivery)
 {
-    const auto reply = callFunction(function, payload, failure);
+    const auto reply = callFunction(function, payload, failure, delivery);
     if (reply && !reply->functionError.empty())
         report(failure, reply->functionError);
     return reply && reply->functionError.empty();

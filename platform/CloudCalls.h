@@ -46,22 +46,27 @@ JsonValue typedText(const std::string& text); // {"S": "x"}
 CloudRow readRow(const JsonView& object); // Empty when it is none.
 CloudRow readItem(const JsonView& reply); // Its "Item"; empty when it has none.
 
+enum class Delivery {
+    AtLeastOnce, // A call whose answer is lost is repeated.
+    AtMostOnce, // For what must not happen twice, such as a parcel's order.
+};
 struct FunctionReply {
     JsonValue payload {};
-    std::string functionError {}; // What the function itself has raised; most callers ignore it.
+    std::string functionError {}; // What the function itself has raised, though the call has succeeded.
 };
 // Calls a server-side function and waits for it. Nothing after a failure, which has been reported then.
-std::optional<FunctionReply> callFunction(
-    const std::string& function, const JsonValue& payload, const FailureReport& failure);
+std::optional<FunctionReply> callFunction(const std::string& function, const JsonValue& payload,
+    const FailureReport& failure, Delivery delivery = Delivery::AtLeastOnce);
 
-// The same for a function whose answer is read. One that is no JSON is a failure too, told on a line of its own
-// unless that is 0.
+// The same for a function whose answer is read. Its own error is a failure, too, and so is an answer that is no JSON,
+// which is told on a line of its own unless that is 0.
 std::optional<JsonValue> askFunction(const std::string& function, const JsonValue& payload,
     const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage);
 std::optional<std::vector<CloudRow>> readRows(const JsonView& reply); // Its "Items"; nothing when it has none.
 
 // Whether the cloud has made a change: a function's own error is a refusal, too.
-bool changeByFunction(const std::string& function, const JsonValue& payload, const FailureReport& failure);
+bool changeByFunction(const std::string& function, const JsonValue& payload, const FailureReport& failure,
+    Delivery delivery = Delivery::AtLeastOnce);
 FailureReport toldOnce(FailureReport failure, bool isRetry); // What is tried again goes to the log only.
 
 // For functions whose answer nobody needs: these return at once. The second keeps the order of the player's changes.

@@ -1,5 +1,7 @@
 #include "platform/NativeInit.h"
 
+#include <cstdlib>
+
 #include <aws/core/Aws.h>
 #include <aws/core/Version.h>
 
@@ -14,6 +16,7 @@ void appNativeInit(JNIEnv* environment)
     log(LogLevel::Debug, kTag, "appNativeInit");
     JavaVM* vm = nullptr;
     environment->GetJavaVM(&vm);
+    setenv("AWS_EC2_METADATA_DISABLED", "true", 1); // Else the first client asks the network for its region.
     Aws::InitAPI(Aws::SDKOptions());
     log(LogLevel::Debug, "PlatformLink", "AWS C++ SDK version: %s", Aws::Version::GetVersionString());
     ManagedSide::get().setJavaVM(vm);

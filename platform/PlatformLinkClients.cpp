@@ -1,9 +1,13 @@
 #include "platform/PlatformLink.h"
 
+#include <chrono>
+
 #include <BuildSettings.h>
 #include <aws/cognito-identity/CognitoIdentityClient.h>
+#include <aws/cognito-identity/model/GetCredentialsForIdentityResult.h>
 #include <aws/core/auth/AWSCredentialsProvider.h>
 #include <aws/core/client/ClientConfiguration.h>
+#include <aws/core/utils/DateTime.h>
 #include <aws/core/utils/memory/AWSMemory.h>
 #include <aws/identity-management/auth/CognitoCachingCredentialsProvider.h>
 
@@ -13,12 +17,30 @@
 namespace {
 constexpr const char* kTag = "PlatformLink";
 constexpr long kTimeoutMilliseconds = 60'000;
+constexpr std::chrono::minutes kCredentialsLife {50}; // They last for an hour.
+
+// The cloud tells when credentials end by its own clock, but the SDK compares that with the phone's, which may be off.
+class CloudCredentials : public Aws::Auth::CognitoCachingAnonymousCredentialsProvider {
+public:
+    using CognitoCachingAnonymousCredentialsProvider::CognitoCachingAnonymousCredentialsProvider;
+
+protected:
+    Aws::CognitoIdentity::Model::GetCredentialsForIdentityOutcome GetCredentialsFromCognito() const override
+    {
+        auto outcome = CognitoCachingAnonymousCredentialsProvider::GetCredentialsFromCognito();
+        if (outcome.IsSuccess()) {
+            auto credentials = outcome.GetResult().GetCredentials();
+            credentials.SetExpiration(Aws::Utils::DateTime::Now() + kCredentialsLife);
+            outcome.GetResult().SetCredentials(credentials);
+        }
+        return outcome;
+    }
+};
 }
 
 std::shared_ptr<Aws::Auth::AWSCredentialsProvider> makeCloudCredentials(const char* tag)
 {
-    return Aws::MakeShared<Aws::Auth::CognitoCachingAnonymousCredentialsProvider>(
-        tag, kCloudAccountId, kIdentityPoolId, PlatformLink::getCognitoClient());
+    return Aws::MakeShared<CloudCredentials>(tag, kCloudAccountId, kIdentityPoolId, PlatformLink::getCognitoClient());
 }
 
 Aws::Client::ClientConfiguration PlatformLink::getClientConfig()

@@ -81,14 +81,19 @@ Merge mergeOf(const std::string& name)
     return std::ranges::find(kHighest, name) != std::end(kHighest) ? Merge::Higher : Merge::Row;
 }
 
+// An increase must not arrive twice. The whole value may, so it is sent after any failure.
 bool sendCounter(const std::string& uuid, const std::string& name, const ValueHistory::Write& write, bool isRetry)
 {
-    if (write.isWhole)
-        return changeByFunction("incCounters",
-            updatePayload(uuid, "SET " + name + " = :val1", "", typedNumber(wholeNumber(write.value))),
-            toldOnce({.line = 5785, .displayMessage = "Unable to set counter data."}, isRetry));
-    return changeByFunction("incCounters", updatePayload(uuid, "ADD #keyName :val1", name, typedNumber(write.increase)),
-        toldOnce({.line = 5684, .displayMessage = "Unable to increment counter data."}, isRetry));
+    if (!write.isWhole
+        && changeByFunction("incCounters", updatePayload(uuid, "ADD #keyName :val1", name, typedNumber(write.increase)),
+            {}, Delivery::AtMostOnce))
+        return true;
+    const FailureReport failure = write.isWhole
+        ? FailureReport {.line = 5785, .displayMessage = "Unable to set counter data."}
+        : FailureReport {.line = 5684, .displayMessage = "Unable to increment counter data."};
+    return changeByFunction("incCounters",
+        updatePayload(uuid, "SET #keyName = :val1", name, typedNumber(wholeNumber(write.value))),
+        toldOnce(failure, isRetry));
 }
 
 void saveCounter(const std::string& uuid, const std::string& name)

@@ -32,28 +32,37 @@ void sendOrder(
 {
     const auto send = [=] {
         UnconfirmedFile::get().write();
-        const auto reply = callFunction(
-            function, payload, {.headline = function + " call NOT successful", .errorName = function + " error"});
-        post([onAnswer, hasSucceeded = reply && reply->functionError.empty()] { onAnswer(hasSucceeded); });
+        const bool hasSucceeded = changeByFunction(function, payload,
+            {.headline = function + " call NOT successful", .errorName = function + " error"}, Delivery::AtMostOnce);
+        post([=] { onAnswer(hasSucceeded); });
     };
     post([=] { startThread(function, send); }); // Behind the frame's own changes to the file.
 }
 
-// Asks one of the functions on the stock of prizes for a text; empty when the reply has none.
-void askForPrizes(const std::string& function, const char* member, const std::string& prizeEvent,
-    const std::string& prizeKey, const FailureReport& failure, const std::string& unreadableMessage,
-    const std::string& logPrefix, const std::function<void(const std::string&)>& onText)
+// One of the functions on the stock of prizes.
+struct StockQuestion {
+    const char* function;
+    const char* member; // Of the reply.
+    FailureReport failure {};
+    const char* unreadableMessage;
+    Delivery delivery = Delivery::AtLeastOnce;
+};
+
+// Answers with a text, empty when there is none. The function's own error is only logged: its table may be too busy.
+void ask(const StockQuestion& question, const std::string& prizeEvent, const std::string& prizeKey,
+    const std::function<void(const std::string&)>& onText)
 {
     const JsonValue payload = jsonObject(
         {{"prizeKey", prizeKey}, {"tablePrefix", PlatformLink::getTablePrefix()}, {"prizeEvent", prizeEvent}});
-    startThread(function, [=] {
-        const auto reply = askFunction(function, payload, failure, failure.line, unreadableMessage);
-        if (!reply)
-            return post([=] { onText(""); });
-        const bool hasText = reply->View().IsObject() && reply->View().ValueExists(member);
-        const std::string text = hasText ? textMember(reply->View(), member) : "";
-        log(LogLevel::Debug, kTag, "%s%s", logPrefix.c_str(), text.c_str());
-        post([=] { onText(text); });
+    startThread(question.function, [=] {
+        const FailureReport& failure = question.failure;
+        const auto reply = callFunction(question.function, payload, failure, question.delivery);
+        if (reply && !reply->functionError.empty())
+            report(toldOnce(failure, true), reply->functionError);
+        else if (reply && !reply->payload.WasParseSuccessful() && failure.line)
+            PlatformLink::fatalError(
+                failure.where, failure.line, plain(reply->payload.GetErrorMessage()), question.unreadableMessage);
+        post([=, text = reply ? textMember(reply->payload.View(), question.member) : ""] { onText(text); });
     });
 }
 }
@@ -88,27 +97,36 @@ void PlatformLink::prizeWheelEmail(
 
 void PlatformLink::getRandomPrize(const std::string& prizeEvent, const std::string& prizeKey, bool isRetry)
 {
-    askForPrizes("getRandomPrize", "Prize", prizeEvent, prizeKey,
-        toldOnce({.headline = "getRandomPrize call NOT successful",
-                     .errorName = "getRandomPrize error",
-                     .line = 20021,
-                     .displayMessage = "Unable to get Random Prize."},
-            isRetry),
-        "Unable to retrieve Prize data.",
-        "getRandomPrize: ", [](const std::string& prize) { HUDManager::getInstance()->setSpecialPrize(prize); });
+    const FailureReport failure = {.headline = "getRandomPrize call NOT successful",
+        .errorName = "getRandomPrize error",
+        .line = 20021,
+        .displayMessage = "Unable to get Random Prize."};
+    ask({.function = "getRandomPrize",
+            .member = "Prize",
+            .failure = toldOnce(failure, isRetry),
+            .unreadableMessage = "Unable to retrieve Prize data.",
+            .delivery = Delivery::AtMostOnce},
+        prizeEvent, prizeKey, [](const std::string& prize) {
+            log(LogLevel::Debug, kTag, "getRandomPrize: %s", prize.c_str());
+            HUDManager::getInstance()->setSpecialPrize(prize);
+        });
 }
 
 void PlatformLink::getPrizeInventoryCount(const std::string& prizeEvent, const std::string& prizeKey)
 {
-    askForPrizes("countPrizes", "PrizeCount", prizeEvent, prizeKey,
-        {.headline = "getPrizeInventoryCount call NOT successful",
-            .errorName = "getPrizeInventoryCount error",
-            .line = 20022,
-            .displayMessage = "Unable to retrieve Prize inventory."},
-        "Unable to retrieve Prize inventory.", "getPrizeInventoryCount: " + prizeEvent + " ",
-        [prizeEvent](const std::string& count) {
-            if (!count.empty())
-                DataManager::getInstance()->setPrizeInventoryCount(prizeEvent, static_cast<int>(wholeNumber(count)));
+    constexpr const char* kMessage = "Unable to retrieve Prize inventory.";
+    ask({.function = "countPrizes",
+            .member = "PrizeCount",
+            .failure = {.headline = "getPrizeInventoryCount call NOT successful",
+                .errorName = "getPrizeInventoryCount error",
+                .line = 20022,
+                .displayMessage = kMessage},
+            .unreadableMessage = kMessage},
+        prizeEvent, prizeKey, [prizeEvent](const std::string& count) {
+            if (count.empty())
+                return;
+            log(LogLevel::Debug, kTag, "getPrizeInventoryCount: %s %s", prizeEvent.c_str(), count.c_str());
+            DataManager::getInstance()->setPrizeInventoryCount(prizeEvent, static_cast<int>(wholeNumber(count)));
         });
 }
 

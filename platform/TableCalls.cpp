@@ -64,6 +64,7 @@ AttributeValue cloudFlag(bool flag)
 AttributeValue cloudList(const std::vector<AttributeValue>& elements)
 {
     AttributeValue value;
+    value.SetL({}); // An empty one has a type, too.
     for (const AttributeValue& element : elements)
         value.AddLItem(Aws::MakeShared<AttributeValue>("TableCalls", element));
     return value;

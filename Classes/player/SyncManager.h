@@ -15,7 +15,10 @@ struct syncValue {
     double doubleValue = 0;
     bool dirty = false; // Changed since the last flush.
 
-    static syncValue of(int64_t value) { return {.type = Integer, .longValue = value}; }
+    static syncValue of(int64_t value) // May have been a double: the cloud gives 2.0 back as 2.
+    {
+        return {.type = Integer, .longValue = value, .doubleValue = static_cast<double>(value)};
+    }
     static syncValue of(double value) { return {.type = Double, .doubleValue = value}; }
     static syncValue of(const std::string& value) { return {.type = String, .stringValue = value}; }
 };

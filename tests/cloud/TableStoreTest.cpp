@@ -31,11 +31,12 @@ TEST_F(TableStoreTest, UnderstandsUpdatesOrRefusesThemWhole)
         {"ADD Credits :v", {}, two, R"({"Credits":{"N":"7"},"Name":{"S":"Ann"},"UUID":{"S":"ann"}})"},
         {"add #c :v", {{"#c", "Bells"}}, two,
             R"({"Bells":{"N":"2"},"Credits":{"N":"7"},"Name":{"S":"Ann"},"UUID":{"S":"ann"}})"},
-        {"Set Name = :v, #b=:w", {{"#b", "Bells"}}, {{":v", textValue("Bo")}, {":w", numberValue(9)}},
+        {"Set #n = :v, #b=:w", {{"#n", "Name"}, {"#b", "Bells"}}, {{":v", textValue("Bo")}, {":w", numberValue(9)}},
             R"({"Bells":{"N":"9"},"Credits":{"N":"7"},"Name":{"S":"Bo"},"UUID":{"S":"ann"}})"},
         {"ADD Credits :v", {}, {{":v", AttributeValue().SetN("9223372036854775807")}},
             R"({"Bells":{"N":"9"},"Credits":{"N":"9223372036854775807"},"Name":{"S":"Bo"},"UUID":{"S":"ann"}})"},
-        {"ADD Name :v", {}, two, nullptr},
+        {"ADD #n :v", {{"#n", "Name"}}, two, nullptr},
+        {"SET Level = :v", {}, two, nullptr}, // A reserved word.
         {"ADD Credits :missing", {}, two, nullptr},
         {"ADD #missing :v", {}, two, nullptr},
         {"ADD Credits :v", {{"#unused", "x"}}, two, nullptr},
@@ -66,7 +67,19 @@ TEST_F(TableStoreTest, RefusesWhatFitsNoKey)
     EXPECT_THROW(m_store.get("Prizes", m_ann), CloudError);
     EXPECT_THROW(m_store.put("Prizes", m_ann), CloudError);
     EXPECT_THROW(m_store.put("Players", {{"UUID", textValue("bo")}, {"XP", AttributeValue().SetN("nan")}}), CloudError);
+    EXPECT_THROW(m_store.put("Players", {{"UUID", textValue("bo")}, {"typeless", AttributeValue()}}), CloudError);
     EXPECT_TRUE(m_store.get("Players", {{"UUID", textValue("x' OR '1' = '1")}}).empty());
+}
+
+TEST_F(TableStoreTest, GivesNumbersBackInTheirShortestForm)
+{
+    AttributeValue list;
+    list.SetL({std::make_shared<AttributeValue>(AttributeValue().SetN("1.500000"))});
+    m_store.put("Players",
+        {{"UUID", textValue("ann")}, {"a", list}, {"b", AttributeValue().SetN("2.000000")},
+            {"c", AttributeValue().SetN("100")}});
+    EXPECT_EQ(toJson(m_store.get("Players", m_ann)),
+        R"({"UUID":{"S":"ann"},"a":{"L":[{"N":"1.5"}]},"b":{"N":"2"},"c":{"N":"100"}})");
 }
 
 TEST_F(TableStoreTest, QueriesAPartitionBySortKey)

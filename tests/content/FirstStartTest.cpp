@@ -99,7 +99,7 @@ TEST_F(FirstStartTest, FindsAllItAsksFor)
         {"coinStoreConfigVersion", "coinStoreZipVersion", nullptr});
     downloadSet("ConfigTrophyRoom", "Achievements/TrophyRoom", "TrophyRoom", master,
         {"trophyRoomVersion", "trophyZipVersion", "trophySoundsVersion"});
-    EXPECT_TRUE(invoke("queryTrophyData", R"("playerID": "guest")").HasMember("Item"));
+    EXPECT_FALSE(invoke("queryTrophyData", R"("playerID": "guest")").HasMember("Item"));
     for (const auto& lobby : master["lobbies"].GetObject())
         downloadSet(lobby.value["lobbyConfigFile"].GetString(), lobby.value["lobbyPath"].GetString(),
             lobby.value["lobbyPath"].GetString(), lobby.value,

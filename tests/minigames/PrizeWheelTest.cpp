@@ -279,7 +279,7 @@ TEST_F(PrizeWheelTest, SendsNoOrderThatTheNextStartWouldRepeat)
 
 TEST_F(PrizeWheelTest, AsksAgainWhenTheCloudNamesNoPrize)
 {
-    LocalCloud::current()->reply("getRandomPrize", "{}");
+    LocalCloud::current()->functionError("getRandomPrize", "throttled");
     start();
     spin();
     LocalCloud::current()->reply("getRandomPrize", R"({"Prize": "mug"})");

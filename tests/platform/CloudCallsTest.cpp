@@ -55,8 +55,8 @@ TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
             R"("ExpressionAttributeNames":{"#keyName":"Bells"},"ExpressionAttributeValues":{":val1":{"N":"-5000000000"}}})",
             "Unable to increment counter data."},
         {"incCounters", [] { PlatformLink::setCounter(kPlayer, "VIPLevel", 3); },
-            R"({"UUID":"ann","tablePrefix":"Lumevale_","UpdateExpression":"SET VIPLevel = :val1",)"
-            R"("ExpressionAttributeValues":{":val1":{"N":"3"}}})",
+            R"({"UUID":"ann","tablePrefix":"Lumevale_","UpdateExpression":"SET #keyName = :val1",)"
+            R"("ExpressionAttributeNames":{"#keyName":"VIPLevel"},"ExpressionAttributeValues":{":val1":{"N":"3"}}})",
             "Unable to set counter data."},
         {"saveBellData", [] { PlatformLink::saveBellData(1, 2, 3, 0.25f, 1e-7f, 6, 7, 8, 9, 10); },
             R"({"playerUUID":"ann","tablePrefix":"Lumevale_","uCoins":"1","sCoins":"2","Credits":"3",)"
@@ -192,9 +192,10 @@ TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
         EXPECT_EQ(m_cloud->calls()[before].request, one.payload);
         EXPECT_EQ(fatalText(), "") << one.function;
 
-        m_cloud->fail("Invoke", one.function, "cut", 1);
+        m_cloud->fail("Invoke", one.function, "cut");
         one.call();
         ASSERT_TRUE(m_driver.settle());
+        m_cloud->recover();
         EXPECT_EQ(fatalText(), one.fatalText) << one.function;
         Director::get().runScene(Scene::create());
     }
@@ -240,7 +241,7 @@ TEST_F(CloudCallsTest, LosesNoSyncedValueToAnOutage)
         m_driver.step(5.1f);
     const Item row = m_cloud->row("USync", {{"PlayerUUID", textValue(kPlayer)}});
     EXPECT_EQ(numberIn(row, "paidFB"), 2);
-    EXPECT_EQ(row.at("share").GetN(), "0.500000");
+    EXPECT_EQ(row.at("share").GetN(), "0.5");
 }
 
 TEST_F(CloudCallsTest, LosesNoSyncedValueOfAPlayerWhoLeavesInAnOutage)
@@ -451,7 +452,7 @@ TEST_F(CloudCallsTest, KeepsABank)
     PlatformLink::saveZIDWin("Aurora", bank);
     m_driver.settle();
     const Item row = m_cloud->row("ZID", {{"playerKey", textValue("ann-Aurora")}});
-    EXPECT_EQ(row.at("winAmount").GetN(), "1.500000");
+    EXPECT_EQ(row.at("winAmount").GetN(), "1.5");
 
     ZIDManager::getInstance()->getZIDLiveData("Aurora").currentMeter = 2.5;
     PlatformLink::loadZIDData("Aurora");

@@ -246,4 +246,5 @@ TEST_F(IdentityTest, KeepsWhatTheNetworkDoesNotTell)
     }
     EXPECT_EQ(textIn(profile(id), "Name"), "Ann Lee");
     EXPECT_EQ(textIn(profile(id), "Email"), "a@b.c");
+    EXPECT_FALSE(m_cloud->calls().back().isOnEngineThread) << "a dead line would freeze the picture";
 }

@@ -2,9 +2,7 @@
 
 #include <memory>
 
-#include <aws/core/auth/AWSCredentialsProvider.h>
-#include <aws/core/client/AWSError.h>
-#include <aws/core/client/ClientConfiguration.h>
+#include <aws/core/client/AWSClient.h>
 #include <aws/core/utils/Outcome.h>
 #include <aws/dynamodb/model/GetItemResult.h>
 #include <aws/dynamodb/model/PutItemResult.h>
@@ -26,11 +24,10 @@ namespace Model {
 }
 
 // All calls block.
-class DynamoDBClient {
+class DynamoDBClient : public Aws::Client::AWSClient {
 public:
     DynamoDBClient(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>& credentials,
         const Aws::Client::ClientConfiguration& configuration);
-    virtual ~DynamoDBClient() = default;
     virtual Model::GetItemOutcome GetItem(const Model::GetItemRequest& request) const;
     virtual Model::PutItemOutcome PutItem(const Model::PutItemRequest& request) const;
     virtual Model::UpdateItemOutcome UpdateItem(const Model::UpdateItemRequest& request) const;

@@ -2,9 +2,7 @@
 
 #include <memory>
 
-#include <aws/core/auth/AWSCredentialsProvider.h>
-#include <aws/core/client/AWSError.h>
-#include <aws/core/client/ClientConfiguration.h>
+#include <aws/core/client/AWSClient.h>
 #include <aws/core/utils/Outcome.h>
 #include <aws/lambda/model/InvokeResult.h>
 
@@ -16,11 +14,10 @@ namespace Model {
     using InvokeOutcome = Aws::Utils::Outcome<InvokeResult, Aws::Client::AWSError<LambdaErrors>>;
 }
 
-class LambdaClient {
+class LambdaClient : public Aws::Client::AWSClient {
 public:
     LambdaClient(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>& credentials,
         const Aws::Client::ClientConfiguration& configuration);
-    virtual ~LambdaClient() = default;
     virtual Model::InvokeOutcome Invoke(const Model::InvokeRequest& request) const; // Blocks.
 };
 }

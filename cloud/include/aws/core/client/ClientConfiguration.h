@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+
+#include <aws/core/client/RetryStrategy.h>
 #include <aws/core/utils/memory/stl/AWSString.h>
 
 namespace Aws::Http {
@@ -8,11 +11,14 @@ enum class Scheme { HTTP, HTTPS };
 
 namespace Aws::Client {
 struct ClientConfiguration {
+    ClientConfiguration(); // Asks the network for the region unless AWS_EC2_METADATA_DISABLED is "true".
+
     Aws::Http::Scheme scheme = Aws::Http::Scheme::HTTPS;
     Aws::String region = "us-east-1";
     unsigned maxConnections = 25;
     long requestTimeoutMs = 3000;
     long connectTimeoutMs = 1000;
     Aws::String caFile;
+    std::shared_ptr<RetryStrategy> retryStrategy;
 };
 }

@@ -19,7 +19,8 @@ enum class ValueType {
     NULLVALUE
 };
 
-// One typed value of a row. Reading another type than it has gives "", false or an empty list.
+// One typed value of a row, refused until it has a type. Reading another type than it has gives "", false or an empty
+// list.
 class AttributeValue {
 public:
     AttributeValue() = default;
@@ -31,6 +32,12 @@ public:
     {
         m_type = ValueType::BOOL;
         m_bool = value;
+        return *this;
+    }
+    AttributeValue& SetL(const Aws::Vector<std::shared_ptr<AttributeValue>>& list)
+    {
+        m_type = ValueType::ATTRIBUTE_LIST;
+        m_list = list;
         return *this;
     }
     AttributeValue& AddLItem(const std::shared_ptr<AttributeValue>& item)
