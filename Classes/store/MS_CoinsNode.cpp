@@ -157,14 +157,19 @@ void MS_CoinsNode::labelPack(const std::string& entry)
     show("label_bells_", kBellsTag, commaString(data.getProductBells(data.getProductIndex(entry)), false));
     if (const auto label = getLabel(kVIPTag + bar))
         label->setColor({255, 226, 74});
-    for (const char* name : {"bell_", "label_bells_", "label_vip_"}) { // Only members get them.
-        if (const auto part = deepGetChildByName(scene(), name + std::to_string(bar)))
-            part->setVisible(data.getVIPLevel() > 0);
-    }
-    for (const char* name : {"ribbon_", "label_percent_"}) {
-        if (const auto part = deepGetChildByName(scene(), name + std::to_string(bar)))
-            part->setVisible(percent != 0);
-    }
+    const auto showIf = [&](bool isShown, std::initializer_list<const char*> names) {
+        for (const char* name : names)
+            if (const auto part = deepGetChildByName(scene(), name + std::to_string(bar)))
+                part->setVisible(isShown);
+    };
+    showIf(percent != 0, {"ribbon_", "label_percent_"});
+    if (data.getVIPLevel() > 0)
+        return;
+    showIf(false, {"bell_", "label_bells_", "label_vip_"}); // Only members get them. The price takes their place, too.
+    const auto row = deepGetChildByName(scene(), "bar_" + std::to_string(bar));
+    for (const char* name : {"button_bar_", "label_price_"})
+        if (const auto part = deepGetChildByName(scene(), name + std::to_string(bar)); row && part)
+            part->setPosition({row->contentSize().width / 2, part->position().y});
 }
 
 void MS_CoinsNode::labelIceBreaker(const std::string& entry)

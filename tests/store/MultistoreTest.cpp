@@ -111,6 +111,19 @@ TEST_F(MultistoreTest, OpensWholeOrNotAtAll)
     EXPECT_FALSE(isOpen());
 }
 
+// Nobody else gets any for a purchase.
+TEST_F(MultistoreTest, PromisesBellsAndPointsToMembers)
+{
+    for (const int level : {0, 1}) {
+        data.setVIPLevel(level);
+        openStore();
+        for (const char* name : {"bell_0", "label_bells_0", "label_vip_0"})
+            EXPECT_EQ(deepGetChildByName(hud.getHUDNode(), name)->isVisible(), level > 0) << name;
+        stage.tap("button_close");
+        stage.run(1);
+    }
+}
+
 TEST_F(MultistoreTest, ListsThePlayersPrizesWhenTheyArrive)
 {
     const auto put = [](const char* name, const char* date, const char* created) {
