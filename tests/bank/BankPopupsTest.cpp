@@ -18,7 +18,7 @@ TEST_F(PopupTest, RestartsABankThatIsNotWon)
         presentOn(hud.getModalLayer(), GP_ZIDDetail::create("CoralDrift", {960, 540}, "CoralDrift", SlotConfigData()));
         stage.run(0.5f);
         EXPECT_EQ(stage.text("label_vb"), "$3.25");
-        EXPECT_EQ(stage.text("label_req_1"), "6 Turtles");
+        EXPECT_EQ(stage.text("label_req_1"), "7 Turtles");
         stage.tap("button_reset");
         stage.run(0.5f);
         EXPECT_FALSE(stage.canTap("button_close")) << "the question would stay alone";

@@ -290,7 +290,7 @@ TEST_F(JackpotPlayTest, ShowsItsSymbolsAndPaysItWithTheRest)
     data.receiveCoins(0, 0, 100'000, 0);
     const auto slot = WatchedSlot::create("CoralDrift",
         changedSpecification("CoralDrift",
-            {{"/basegame/FJSMB", "[1.0]"}, {"/basegame/FJSWagers", "[20]"}, {"/basegame/mysteryMB", "1"}}));
+            {{"/basegame/FJSMB", "[1.0]"}, {"/basegame/FJSWagers", "[1000]"}, {"/basegame/mysteryMB", "1"}}));
     ASSERT_TRUE(slot);
     Director::get().runScene(slot);
     ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));

@@ -69,16 +69,16 @@ TEST_F(BoardsTest, HaveAWinOnASlot)
 {
     data.addEconomyData(1, 10, 1, 0, 0, 0, 10, 0);
     data.configureForLevel(1);
-    data.receiveCoins(0, 0, 20, 0);
+    data.receiveCoins(0, 0, 1000, 0);
     const auto slot = SlotBaseScene::creates("CoralDrift", "CoralDrift", specificationOf("CoralDrift").filename(), "");
     ASSERT_TRUE(slot);
     Director::get().runScene(slot);
     ASSERT_TRUE(stage.runUntil([this] { return stage.canTap("button_spin"); }));
-    slot->fixNextPlay(2570526147); // Brings seven times the bet of 20.
+    slot->fixNextPlay(2570526147); // Brings seven times the bet of 1,000.
     stage.tap("button_spin");
-    ASSERT_TRUE(stage.runUntil([this] { return data.getCredits() == 140; }));
+    ASSERT_TRUE(stage.runUntil([this] { return data.getCredits() == 7000; }));
     open(HUDTabLeaderboard);
-    for (const auto& [button, value] : {std::pair("button_win", "140"), std::pair("button_winx", "7.00x")}) {
+    for (const auto& [button, value] : {std::pair("button_win", "7,000"), std::pair("button_winx", "7.00x")}) {
         stage.tap(button);
         stage.run(0.5f);
         EXPECT_THAT(rows("scrollview", "label_win"), testing::Contains(value));
