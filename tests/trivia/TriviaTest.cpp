@@ -195,6 +195,8 @@ TEST_F(TriviaTest, OpensNoVIPCardBelowTheBigWheel)
     data.setPrizeInventoryCount("PrizeWheel", 3);
     GameApplication::transitionToSceneNamed("QoD");
     answer({"button_a"});
+    stage.run(3.5f); // It is right.
+    EXPECT_EQ(UnconfirmedFile::get().entries("player-1", "prizes").size(), 1u) << "his, even if the app ends now";
     const auto popups = [] { return deepSearch(sceneOnStage(), "generic_panel_root").size(); };
     EXPECT_TRUE(stage.runUntil([&] { return popups() == 1; }));
     stage.tap("vip_card");
