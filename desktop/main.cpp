@@ -5,6 +5,8 @@
 #include <memory>
 #include <utility>
 
+#include <SDL_main.h>
+
 #include "cloud/LocalCloud.h"
 #include "desktop/DataFolder.h"
 #include "desktop/InventedPlayers.h"
@@ -16,11 +18,9 @@
 #include "engine/Random.h"
 #include "engine/StepsFile.h"
 #include "engine/View.h"
-#include "engine/Window.h"
 #include "engine/Workers.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
-#include "platform/UnconfirmedFile.h"
 #include "player/CounterName.h"
 #include "player/DataManager.h"
 #include "slot/SlotBaseScene.h"
@@ -119,12 +119,8 @@ int playIn(const std::filesystem::path& folder, const Options& options)
         if (!options.edition.empty())
             LocalCloud::current()->preferStorage(CONTENT_FOLDER "/" + options.edition + "/storage");
         View::get().setName("Lumevale");
-        if (options.stepsFile.empty()) {
-            const int result = runInWindow();
-            UnconfirmedFile::get().keepFrame();
-            UnconfirmedFile::get().write();
-            return result;
-        }
+        if (options.stepsFile.empty())
+            return SDL_main(0, nullptr);
         View::get().setScreenSize(options.screen);
         return playSteps(options.stepsFile, playOtherStep) ? EXIT_SUCCESS : EXIT_FAILURE;
     });

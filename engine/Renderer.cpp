@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cmath>
+#include <string_view>
 #include <utility>
 
 #include <SDL_image.h>
@@ -14,6 +15,12 @@
 #include "engine/View.h"
 
 namespace {
+#ifdef __ANDROID__ // The screen decides its size.
+constexpr uint32_t kWindowKind = SDL_WINDOW_FULLSCREEN_DESKTOP;
+#else
+constexpr uint32_t kWindowKind = SDL_WINDOW_RESIZABLE;
+#endif
+
 // Whether the screen stays opaque under it.
 bool keepsOpaque(Blend blend) { return blend == kOpaque || blend == Blend {} || blend.destination == BlendFactor::One; }
 
@@ -82,12 +89,21 @@ struct Renderer::Impl {
     Rect shaped {};
     ShapeShader shapeShader {};
 
+    bool makeRenderer();
     void flush();
     void flushToGraphics();
     void setState(SDL_Texture* nextTexture, Blend nextBlend);
     void addQuad(const Rect& target, const Affine& toWorld, const Rect& part, std::array<SDL_Color, 2> leftAndRight);
     void setClipRect(const SDL_Rect* rect); // Null ends the clipping.
 };
+
+bool Renderer::Impl::makeRenderer()
+{
+    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+    if (!renderer)
+        log(LogLevel::Error, "renderer", "no OpenGL: %s", SDL_GetError());
+    return renderer;
+}
 
 void Renderer::Impl::flush()
 {
@@ -185,24 +201,28 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2"); // As on phones.
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     const auto failed = [](const char* what) {
         log(LogLevel::Error, "renderer", "no %s: %s", what, SDL_GetError());
         return false;
     };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return failed("display");
+    if (!isOffscreen && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        log("There is no display. To get pictures instead: ./play --steps FILE, with a line like: shot picture.png");
+        return false;
+    }
 
     requestSurface(attributes);
     View& view = View::get();
     const Size size = isOffscreen ? view.screenSize() : fittingWindow(view.designSize());
     m_impl->window = SDL_CreateWindow(view.name().c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
         static_cast<int>(size.width), static_cast<int>(size.height),
-        SDL_WINDOW_OPENGL | (isOffscreen ? 0 : SDL_WINDOW_RESIZABLE));
+        SDL_WINDOW_OPENGL | (isOffscreen ? 0 : kWindowKind));
     if (!m_impl->window)
         return failed("window");
-    m_impl->renderer = SDL_CreateRenderer(m_impl->window, -1, SDL_RENDERER_ACCELERATED);
-    if (!m_impl->renderer)
-        return failed("OpenGL");
+    if (!m_impl->makeRenderer())
+        return false;
     m_impl->isOffscreen = isOffscreen;
     if (!isOffscreen) {
         int width = 0;
@@ -215,13 +235,14 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
 
 bool Renderer::isOpen() const { return m_impl->renderer; }
 
-void Renderer::recover()
+bool Renderer::recover()
 {
     SDL_DestroyRenderer(m_impl->renderer);
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext()); // On a phone SDL has made one in place of the lost one.
     Texture::Pixels::forgetUploads();
     m_impl->texture = nullptr;
     m_impl->shapeShader = {};
-    m_impl->renderer = SDL_CreateRenderer(m_impl->window, -1, SDL_RENDERER_ACCELERATED);
+    return m_impl->makeRenderer();
 }
 
 void Renderer::beginFrame()

@@ -19,10 +19,11 @@ public:
     static Renderer& get();
     ~Renderer();
 
-    // Makes window and surface; false, with a log line, when neither can be had.
+    // Makes window and surface; false, with a log line, when there is no display or no OpenGL.
     bool open(const SurfaceAttributes& attributes, bool isOffscreen);
     bool isOpen() const;
-    void recover(); // Between frames, once the device has lost its graphics memory.
+    // Between frames, when the device has lost its graphics memory. False, with a log line, when it gives none.
+    bool recover();
 
     void beginFrame();
     void endFrame(); // Shows it.

@@ -7,7 +7,7 @@
 #include "engine/Log.h"
 
 namespace {
-// SDL uses the first ones and expects to find them as it left them.
+// Attributes past those of SDL, which expects to find its own as it left them.
 constexpr GLuint kCorner = 6;
 constexpr GLuint kPlace = 7;
 

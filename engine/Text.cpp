@@ -197,7 +197,7 @@ void Text::render()
         else if (texture && texture->size() == size)
             texture->m_pixels->replace(picture.release());
         else
-            texture = initialised(new Texture(std::make_unique<Texture::Pixels>(picture.release(), true)));
+            texture = initialised(new Texture(std::make_unique<Texture::Pixels>(picture.release(), "", true)));
     };
     const int margin = m_effects.outlineWidth;
     Picture letters = drawn(m_lines, TextFont(m_font, m_fontSize), m_textSize, 0, m_align);

@@ -12,8 +12,6 @@
 #include "engine/Renderer.h"
 
 namespace {
-int livingCount = 0;
-
 std::unordered_map<std::string, std::shared_ptr<Texture>>& cache()
 {
     static auto* textures = new std::unordered_map<std::string, std::shared_ptr<Texture>>; // Outlives every object.
@@ -88,8 +86,9 @@ std::unordered_set<Texture::Pixels*>& Texture::Pixels::living()
     return *pixels;
 }
 
-Texture::Pixels::Pixels(SDL_Surface* loaded, bool isPremultiplied)
+Texture::Pixels::Pixels(SDL_Surface* loaded, std::string file, bool isPremultiplied)
     : surface(loaded)
+    , file(std::move(file))
     , isPremultiplied(isPremultiplied)
 {
     living().insert(this);
@@ -124,7 +123,9 @@ SDL_Texture* Texture::Pixels::upload(SDL_Renderer* renderer)
 {
     if (std::exchange(isUploaded, true))
         return texture;
-    SDL_Surface* ready = isPremultiplied ? surface : premultiplied(surface, isOpaque);
+    if (!surface)
+        surface = decoded(Files::readText(file));
+    SDL_Surface* ready = surface && !isPremultiplied ? premultiplied(surface, isOpaque) : surface;
     if (ready && !texture) {
         texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, ready->w, ready->h);
         if (texture)
@@ -135,7 +136,9 @@ SDL_Texture* Texture::Pixels::upload(SDL_Renderer* renderer)
     if (ready != surface)
         SDL_FreeSurface(ready);
     if (!texture)
-        log(LogLevel::Error, "texture", "%d x %d do not fit: %s", surface->w, surface->h, SDL_GetError());
+        log(LogLevel::Error, "texture", "\"%s\" can't be drawn: %s", file.c_str(), SDL_GetError());
+    if (!file.empty())
+        SDL_FreeSurface(std::exchange(surface, nullptr));
     return texture;
 }
 
@@ -154,7 +157,7 @@ std::shared_ptr<Texture> Texture::create(const std::string& file)
         log(LogLevel::Error, "texture", "\"%s\": %s", file.c_str(), IMG_GetError());
         return nullptr;
     }
-    return cache()[path] = initialised(new Texture(std::make_unique<Pixels>(surface)));
+    return cache()[path] = initialised(new Texture(std::make_unique<Pixels>(surface, path)));
 }
 
 std::shared_ptr<Texture> Texture::createFromBytes(std::span<const uint8_t> bytes)
@@ -180,7 +183,7 @@ std::shared_ptr<Texture> Texture::createFromIntensities(std::span<const uint8_t>
     return initialised(new Texture(std::make_unique<Pixels>(surface)));
 }
 
-int Texture::count() { return livingCount; }
+int Texture::count() { return static_cast<int>(Pixels::living().size()); }
 
 void Texture::dropUnused()
 {
@@ -191,10 +194,9 @@ Texture::Texture(std::unique_ptr<Pixels> pixels)
     : m_pixels(std::move(pixels))
     , m_size {static_cast<float>(m_pixels->surface->w), static_cast<float>(m_pixels->surface->h)}
 {
-    ++livingCount;
 }
 
-Texture::~Texture() { --livingCount; }
+Texture::~Texture() = default;
 
 void Texture::setPixelExact(bool isPixelExact)
 {

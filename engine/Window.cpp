@@ -6,7 +6,6 @@
 
 #include "engine/Application.h"
 #include "engine/Director.h"
-#include "engine/Log.h"
 #include "engine/Renderer.h"
 #include "engine/TextField.h"
 #include "engine/Touch.h"
@@ -38,17 +37,27 @@ void limitShape(const SDL_WindowEvent& event)
 
 void handleWindow(const SDL_WindowEvent& event)
 {
-    Application& application = *Application::instance();
-    if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-        View::get().setScreenSize({static_cast<float>(event.data1), static_cast<float>(event.data2)});
-        limitShape(event);
-    } else if (event.event == SDL_WINDOWEVENT_MINIMIZED)
-        application.onEnteredBackground();
-    else if (event.event == SDL_WINDOWEVENT_RESTORED && !Director::get().isRunning())
-        application.onWillEnterForeground();
+    if (event.event != SDL_WINDOWEVENT_SIZE_CHANGED)
+        return;
+    View::get().setScreenSize({static_cast<float>(event.data1), static_cast<float>(event.data2)});
+    limitShape(event);
 }
 
-// False once the player closes the window.
+// SDL calls it as soon as it learns of an event: a phone may rest or end the app before that is read. These four come
+// on the engine thread; a phone reports its window, too.
+int followApplication(void*, SDL_Event* event)
+{
+    const auto is = [event](uint32_t type, uint8_t windowEvent) {
+        return event->type == type || (event->type == SDL_WINDOWEVENT && event->window.event == windowEvent);
+    };
+    if (is(SDL_APP_DIDENTERBACKGROUND, SDL_WINDOWEVENT_MINIMIZED) && Director::get().isRunning())
+        Application::instance()->onEnteredBackground();
+    else if (is(SDL_APP_WILLENTERFOREGROUND, SDL_WINDOWEVENT_RESTORED) && !Director::get().isRunning())
+        Application::instance()->onWillEnterForeground();
+    return 0;
+}
+
+// False once the player closes the window, or nothing can be drawn any more.
 bool handle(const SDL_Event& event)
 {
     const auto mouse = [&](TouchPhase phase, int x, int y) {
@@ -58,7 +67,7 @@ bool handle(const SDL_Event& event)
     switch (event.type) {
     case SDL_QUIT: return false;
     case SDL_WINDOWEVENT: handleWindow(event.window); break;
-    case SDL_RENDER_DEVICE_RESET: Renderer::get().recover(); break;
+    case SDL_RENDER_DEVICE_RESET: return Renderer::get().recover();
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT)
@@ -83,21 +92,21 @@ bool handle(const SDL_Event& event)
 int runInWindow()
 {
     claimEngineThread();
-    if (!Renderer::get().open(Application::instance()->surfaceAttributes(), false))
+    Application& application = *Application::instance();
+    if (!Renderer::get().open(application.surfaceAttributes(), false))
         return 1;
-    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
-        log("There is no display. To get pictures instead: ./play --steps FILE, with a line like: shot picture.png");
-        return 1;
-    }
-    if (!Application::instance()->onLaunched())
+    SDL_AddEventWatch(followApplication, nullptr);
+    if (!application.onLaunched())
         return 1;
     Director& director = Director::get();
     while (true) {
         const uint64_t start = SDL_GetTicks64();
         SDL_Event event;
         while (SDL_PollEvent(&event))
-            if (!handle(event))
+            if (!handle(event)) {
+                application.onEnteredBackground(); // For good.
                 return 0;
+            }
         if (director.isRunning()) {
             director.tick();
             director.draw();

@@ -1,5 +1,5 @@
 #pragma once
 
 // Launches the Application in a window and runs frames until the player closes it; answers the program's exit code.
-// Without a display it says so in one line, and how to write a picture instead.
+// While a phone shows other apps, or the window is minimised, the Application is in the background.
 int runInWindow();

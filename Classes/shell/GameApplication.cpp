@@ -10,6 +10,7 @@
 #include "engine/View.h"
 #include "platform/PlatformLink.h"
 #include "platform/PlayerWrites.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/SyncManager.h"
 
 GameApplication::GameApplication()
@@ -69,6 +70,7 @@ void GameApplication::onEnteredBackground()
         SyncManager::getInstance()->syncNow();
     ZIDManager::getInstance()->saveChanges();
     PlayerWrites::get().endFrame();
+    UnconfirmedFile::get().write();
     PlatformLink::cancelRefresh();
     Director::get().stopFrames();
     m_backgroundDay = getEpochDay();

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include <SDL.h>
 #include <SDL_opengles2.h>
 #include <gtest/gtest.h>
 
@@ -71,17 +72,35 @@ TEST_F(DrawingTest, ClipsNestWhetherUprightOrTurned)
     EXPECT_EQ(pixel({300, 390}), kNothing); // In the diamond, outside the disc.
     EXPECT_EQ(pixel({210, 410}), kNothing);
     EXPECT_EQ(pixel({300, 700}), kGreen); // The clips have ended.
-    Renderer::get().recover();
-    draw();
-    EXPECT_EQ(pixel({300, 480}), kRed);
-    EXPECT_EQ(pixel({300, 390}), kNothing);
-    EXPECT_EQ(pixel({300, 700}), kGreen);
     glClearStencil(7);
     glClear(GL_STENCIL_BUFFER_BIT); // What a phone may leave of the last frame.
     stencil->setStencil(FillRect::create({-10, -10}, {10, 10}, kBlue));
     draw();
     EXPECT_EQ(pixel({300, 490}), kRed);
     EXPECT_EQ(pixel({300, 480}), kNothing);
+}
+
+TEST_F(DrawingTest, ShowsAllAgainOnceThePhoneHasLostItsGraphicsMemory)
+{
+    const auto clip = ClipStencil::create(Sprite::create("disc.png"));
+    clip->setPosition({100, 100});
+    clip->addChild(square(kRed, {0, 0}));
+    const auto text = Text::create("I", "", 600);
+    text->setPosition({500, 540});
+    const auto made = Sprite::create(Texture::createFromIntensities(std::vector<uint8_t>(16 * 16, 255), 16));
+    made->setPosition({900, 540});
+    for (const auto& node : std::initializer_list<std::shared_ptr<Node>> {clip, text, made})
+        m_root->addChild(node);
+    for (int time = 0; time < 3; ++time) {
+        draw();
+        EXPECT_EQ(pixel({100, 100}), kRed);
+        EXPECT_EQ(pixel({55, 55}), kNothing);
+        EXPECT_EQ(pixel({500, 540}), (Color4 {}));
+        EXPECT_EQ(pixel({900, 540}), (Color4 {}));
+        SDL_Window* window = SDL_GL_GetCurrentWindow();
+        SDL_GL_MakeCurrent(window, SDL_GL_CreateContext(window)); // As SDL does before it reports the loss.
+        ASSERT_TRUE(Renderer::get().recover());
+    }
 }
 
 // The light that sweeps over a sprite: the first blend cuts a hole into the opacity, the second fills only that.

@@ -4,7 +4,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
-#ifdef __SANITIZE_ADDRESS__
+#if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
 #else
 static int __lsan_do_recoverable_leak_check() { return 0; }

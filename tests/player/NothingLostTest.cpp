@@ -1,6 +1,7 @@
 #include <random>
 
 #include "bank/ZIDManager.h"
+#include "engine/Files.h"
 #include "player/CounterName.h"
 #include "player/PlayerTest.h"
 #include "prizes/Prize.h"
@@ -297,4 +298,14 @@ TEST_F(NothingLostTest, BackgroundSendsWhatStillWaits)
     startAnew();
     EXPECT_EQ(PlatformLink::getSyncIntForKey("LobbyBonus"), 77);
     EXPECT_EQ(ZIDManager::getInstance()->countSymbolsFound("Aurora"), 1);
+}
+
+TEST_F(NothingLostTest, BackgroundKeepsAllInItsFileAtOnce) // A phone may end the app right then.
+{
+    cloud.fail("Invoke", "", "cut");
+    cloud.fail("UpdateItem", "", "cut");
+    PlatformLink::saveSyncIntForKey(77, "LobbyBonus");
+    Application::instance()->onEnteredBackground();
+    EXPECT_NE(
+        Files::readText(PlatformLink::getFilesPath() + "/unconfirmed.json").find("LobbyBonus"), std::string::npos);
 }
