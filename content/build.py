@@ -439,7 +439,28 @@ def check_titles(storage, master):
         }
         if missing := [place for place, is_there in places.items() if not is_there]:
             raise ContentError(f"{title} has no {', no '.join(missing)}")
+        check_names(storage, game)
     check_levels(sorted(opened), hud["slotNames"])
+
+
+def check_names(storage, game):
+    """What a title's specification and layouts name has to be there: the game would leave it out."""
+    specification, folder = f"Specs/{game['sceneSpecs']}{{}}.json", storage.sets / game["sceneFolder"]
+    sets = (f"{folder}_A", "HUD", "Trivia", "Trivia_A")
+    held = names_in(storage.sets.parent / "app", folder, *(storage.sets / name for name in sets))
+    texts = {storage.sources(specification)[-1].name: json.dumps(completed(storage.source(specification)))}
+    texts |= {f"{folder.name}/{file.name}": file.read_text() for file in folder.glob("*.csb")}
+    for place, text in texts.items():
+        for name in re.findall(r'"#?([^"]+\.(?:png|csb|plist|caf))"', text):
+            if name.replace(".caf", ".ogg") not in held:
+                raise ContentError(f"{place} names {name}, which isn't there")
+
+
+def names_in(*folders):
+    """Files, and the frames of sheets."""
+    files = [file for folder in folders for file in folder.rglob("*")]
+    sheets = [read_json(file) for file in files if file.suffix == ".plist"]
+    return {file.name for file in files}.union(*(sheet.get("frames", ()) for sheet in sheets))
 
 
 def check_levels(opened, names):

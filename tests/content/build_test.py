@@ -32,7 +32,7 @@ FILES = {
     "cloud/Lobby_A/birds.sox": "synth 0.1 sine 880",
     "cloud/Small/variants.json": '{"star": {"sun": {"w": 7}}}',
     "cloud/Small_A/reel.sox": "synth 0.1 sine 220",
-    "cloud/Specs/SpecsSmall.json": '{"like": "title"}',
+    "cloud/Specs/SpecsSmall.json": '{"like": "title", "easterEgg": "sun.png"}',
     "cloud/Trophies/Small/trophy.csb": '{"type": "sprite", "image": {"star": {"w": 8}}}',
     "cloud/" + MASTER: '{"lobbies": {"slots": {"lobbyPath": "Lobby", "lobbyConfigFile": "ConfigLobby"}}, '
                        '"slotTitles": {"Small": "Small"}}',
@@ -47,6 +47,7 @@ MISTAKES = [
     ("cloud/Small/variants.json", '"star": {', '"star" {', "cloud/Small/variants.json: Expecting ':' delimiter: line 1"),
     ("cloud/Small/variants.json", "star", "stra", "cloud/Small/variants.json: there is no drawing or sound or layout stra"),
     ("cloud/Small/variants.json", '"w"', '"v"', SUN + "{w}: name 'w' is not defined"),
+    ("cloud/Small/variants.json", "sun", "son", "SpecsSmall.json names sun.png, which isn't there"),
     ("art/star.svg", "<rect", "<<rect", SUN + "Error reading SVG stdin: XML parse error: Error domain 1 code 68 on line 3 "),
     ("art/star.svg", "<rect", '<rect id="gold"', SUN + "art/styles.svg has the id gold, too"),
     ("cloud/Lobby/tile.csb", "label", "lable", "cloud/Lobby/tile.csb: there is no element lable"),
