@@ -74,7 +74,7 @@ void LayeredScene::dimLowerLayers(const std::shared_ptr<Node>& layer, uint8_t op
     const auto cover = ColorLayer::create({0, 0, 0, 0});
     cover->setName(kDimLayer);
     const auto lock = HUDManager::getInstance()->getLockPanel();
-    lock->setFill({}); // What their buttons open would lie below the layer.
+    lock->setFill({0, 0, 0, 0}); // What their buttons open would lie below the layer.
     cover->addChild(lock);
     layer->addChild(cover, kDimZ);
     cover->runAction(Action::fadeTo(seconds, opacity));
