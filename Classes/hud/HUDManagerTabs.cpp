@@ -187,11 +187,8 @@ std::shared_ptr<HUDPanel> HUDManager::openPanel() const
 
 void HUDManager::closeActivePanel()
 {
-    if (const auto panel = openPanel()) {
-        if (panel->isNew()) // The tap was meant for what it covers.
-            return;
+    if (const auto panel = openPanel())
         panel->tapOut();
-    }
     if (const auto popup = m_root ? m_root->getChildByName<GenericPanel>("generic_panel_root") : nullptr)
         popup->tapOut();
     blockTouchesBelow(false, true);

@@ -15,7 +15,6 @@ namespace {
 constexpr float kSmallScale = 0.01f;
 constexpr float kSeconds = 0.3f; // To open, and to close.
 constexpr int kMaskZ = -1;
-constexpr float kNewSeconds = 0.5f;
 }
 
 GenericPanel::GenericPanel(std::string folder, Vec2 position)
@@ -111,7 +110,6 @@ void GenericPanel::presentPanel()
     if (!loaded())
         return;
     HUDManager::getInstance()->openPopUpSound();
-    m_openTimer.mark();
     m_isClosing = false;
     popIn(kSmallScale, kSeconds);
     runAction(Action::sequence({Action::delay(kSeconds), Action::call([this] { panelPresented(); })}));
@@ -127,10 +125,7 @@ void GenericPanel::showMask()
     mask->setPosition(position() * -1.0f);
     mask->setName("gpMask");
     mask->setTag(HUDTabMask);
-    mask->setHandler(whileAlive([this](Widget& sender, WidgetEvent event) {
-        if (m_openTimer.waitFor(kNewSeconds)) // Before, the tap was meant for what it covers.
-            buttonListener(sender, event);
-    }));
+    mask->setHandler(whileAlive([this](Widget& sender, WidgetEvent event) { buttonListener(sender, event); }));
     addChild(mask, kMaskZ);
     m_mask = mask;
 }

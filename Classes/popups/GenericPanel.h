@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "base/StateTimer.h"
 #include "hud/ScreenCover.h"
 #include "widgets/LayoutPanel.h"
 
@@ -61,7 +60,6 @@ private:
     std::shared_ptr<Node> m_layout;
     std::shared_ptr<Node> m_mask; // Null while hidden.
     std::map<int, std::weak_ptr<TextField>> m_fields;
-    StateTimer m_openTimer;
     bool m_isMaskEnabled = true;
     bool m_isClosing = false;
 };

@@ -13,7 +13,6 @@
 namespace {
 constexpr float kSmallScale = 0.05f;
 constexpr float kOpenSeconds = 0.3f;
-constexpr float kNewSeconds = 0.5f;
 }
 
 HUDPanel::HUDPanel(int tabId)
@@ -62,8 +61,6 @@ void HUDPanel::buttonListener(Widget& sender, WidgetEvent event)
 {
     if (event != WidgetEvent::Ended || m_isClosing)
         return;
-    if (sender.tag() == HUDTabClose && !m_openTimer.waitFor(kOpenSeconds))
-        return; // It still grows: its button passes under a finger that taps twice.
     if (sender.tag() == HUDTabClose)
         return slideIn();
     log(LogLevel::Error, "", "ERROR: unknown Tab touched.  Tag: %d", sender.tag());
@@ -78,8 +75,6 @@ void HUDPanel::slideOut()
     swingOpen();
 }
 
-bool HUDPanel::isNew() const { return !m_openTimer.waitFor(kNewSeconds); }
-
 void HUDPanel::tapOut()
 {
     HUDManager::getInstance()->blockTouchesBelow(false, true);
@@ -91,11 +86,7 @@ bool HUDPanel::isSocialPlayer()
     return DataManager::getInstance()->getLoginState() == loginStateFacebook && PlatformLink::isLoggedIn();
 }
 
-void HUDPanel::swingOpen()
-{
-    m_openTimer.mark();
-    popIn(kSmallScale, kOpenSeconds);
-}
+void HUDPanel::swingOpen() { popIn(kSmallScale, kOpenSeconds); }
 
 void HUDPanel::playOpeningSound() const
 {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/StateTimer.h"
 #include "hud/ScreenCover.h"
 #include "widgets/LayoutPanel.h"
 
@@ -22,7 +21,6 @@ public:
     virtual void slideIn() { beginClosing(); } // Closes.
     virtual void tapOut(); // A tap beside the panel.
     bool isClosing() const { return m_isClosing; }
-    bool isNew() const; // Not seen yet.
     bool isOpen() const override { return isOnStage() && !m_isClosing; }
 
 protected:
@@ -42,6 +40,5 @@ private:
     std::shared_ptr<Node> m_panel;
     std::string m_assetPath;
     int m_tabId;
-    StateTimer m_openTimer;
     bool m_isClosing = false;
 };

@@ -22,6 +22,7 @@ std::shared_ptr<AchDetailNode> AchDetailNode::createdetail(
         return nullptr;
     detail->configureAchievements(ownerUUID, slot);
     detail->addChild(root);
+    ignoreFirstTaps(*detail);
     return detail;
 }
 

@@ -12,7 +12,7 @@ public:
     static std::shared_ptr<AchDetailNode> createdetail(
         const std::string& ownerUUID, const std::string& slot, const std::string& sceneFile);
 
-    bool isOpen() const override { return isOnStage(); }
+    bool isOpen() const override { return isOnStage() && m_blockPanel; }
 
 private:
     AchDetailNode() = default;

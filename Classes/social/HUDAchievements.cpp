@@ -46,6 +46,7 @@ std::shared_ptr<HUDAchievements> HUDAchievements::create(const std::string& layo
     if (!room->build(layoutFile))
         return nullptr;
     room->fetchOwner();
+    ignoreFirstTaps(*room);
     return room;
 }
 

@@ -35,6 +35,7 @@ public:
 
     void update(float) override { stateEngine(); }
     bool isOpen() const override { return isOnStage(); }
+    bool isClosing() const { return m_isCloseRequested; }
 
     // The owner's coins.
     void rollupCredits(int64_t from, int64_t to);

@@ -15,6 +15,7 @@
 #include "shell/GameApplication.h"
 #include "social/AchCollectTimer.h"
 #include "social/AchDetailNode.h"
+#include "social/HUDAchievements.h"
 
 namespace {
 constexpr float kPollSeconds = 0.25f;
@@ -233,7 +234,7 @@ void SlotTrophyNode::addEvents()
         *isTapped = *isTapped && std::hypot(way.x, way.y) <= kTapDistance;
     };
     m_touches->onEnded = [this, isTapped](const Touch&) {
-        if (*isTapped)
+        if (*isTapped && !m_room.isClosing()) // Of two thumbs, the other one may be on its close button.
             showDetails();
     };
     addTouchListener(m_touches);

@@ -108,6 +108,7 @@ void WelcomeGuestRUSure::slideOut()
     if (!m_isLoaded)
         return;
     showMask(z() - 1);
+    ignoreFirstTaps(*this);
     setScale(kClosedScale);
     runAction(Action::ease(Ease::BackOut, Action::scaleTo(0.3f, kOpenScale)));
 }

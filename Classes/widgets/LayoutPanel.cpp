@@ -56,6 +56,7 @@ bool LayoutPanel::loadLayoutFile(const std::string& file, Binding binding)
 
 void LayoutPanel::popIn(float fromScale, float seconds, float toScale)
 {
+    ignoreFirstTaps(*this);
     setScale(fromScale);
     runAction(Action::ease(Ease::BackOut, Action::scaleTo(seconds, toScale)));
 }

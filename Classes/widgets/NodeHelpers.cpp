@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "base/NumberFormat.h"
 #include "engine/Clock.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
+#include "engine/Panel.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
 #include "engine/Timeline.h"
@@ -131,6 +133,16 @@ std::shared_ptr<Node> loadPicture(const std::string& file)
     if (suffix(file) == "csb")
         return loadAnimatedLayout(file);
     return Sprite::create(file);
+}
+
+void ignoreFirstTaps(Node& popup)
+{
+    constexpr Size kEndless {1'000'000, 1'000'000}; // It covers the screen while the popup is still tiny.
+    const auto cover = Panel::create(kEndless);
+    cover->setAnchor({0.5f, 0.5f});
+    cover->setTouchEnabled(true);
+    cover->runAction(Action::sequence({Action::delay(0.5f), Action::removeSelf()}));
+    popup.addChild(cover, std::numeric_limits<int>::max());
 }
 
 void resizeLabel(Text& label, float maxWidth)

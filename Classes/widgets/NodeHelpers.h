@@ -38,6 +38,10 @@ std::shared_ptr<Node> loadAnimatedLayout(const std::string& file);
 // A layout, running, for a name that ends in "csb"; else a sprite. Null when it can't be loaded.
 std::shared_ptr<Node> loadPicture(const std::string& file);
 
+// Whatever opens may lie under a finger that taps twice: for half a second its taps reach neither the popup nor what
+// lies below it.
+void ignoreFirstTaps(Node& popup);
+
 void resizeLabel(Text& label, float maxWidth); // Shrinks the font for good: give its size back first.
 double scaleToFill(Size content, Size frame); // At which the content covers the whole frame.
 

@@ -45,7 +45,7 @@ protected:
     void closeOffers()
     {
         stage.run(1);
-        while (stage.canTap("button_close")) {
+        while (stage.runUntil([this] { return stage.canTap("button_close"); }, 0.5f)) {
             stage.tap("button_close");
             stage.run(1.5f);
         }

@@ -22,7 +22,7 @@ TEST_F(PopupTest, SellsOffersAtTheirPriceAndOnce)
         PlatformLink::showPopupAd(offer);
         const std::string product = hud.popupQueue().front().first;
         hud.showNextPopup();
-        stage.run(0.4f);
+        stage.run(0.6f);
         const auto button = deepGetChildByName(hud.getHUDNode()->getChildByName("panel_root"), "button_buy");
         const auto price = std::dynamic_pointer_cast<Text>(button->children().back());
         EXPECT_EQ(price->text(), priceString(data.getProductPrice(product))) << offer;

@@ -7,7 +7,7 @@
 #include "shell/GameApplication.h"
 
 namespace {
-constexpr float kOpeningSeconds = 0.4f;
+constexpr float kOpeningSeconds = 0.6f; // Until it takes taps.
 constexpr int kPresentedZ = 210; // Above the lock that lies on the HUD meanwhile.
 }
 

@@ -348,11 +348,10 @@ TEST_F(SlotSceneTest, ShowsOnePopupAfterTheOther)
             if (stage.canTap(labels[i]) || !stage.text(labels[i]).empty())
                 open.push_back(i);
         EXPECT_LE(open.size(), 1);
-        if (!open.empty()) {
+        if (!open.empty() && (seen.empty() || seen.back() != open.front()))
             seen.push_back(open.front());
-            stage.run(0.5f);
+        if (stage.canTap("button_close"))
             stage.tap("button_close");
-        }
         stage.run(0.5f);
     }
     EXPECT_EQ(seen, (std::vector<size_t> {0, 1, 2, 3}));

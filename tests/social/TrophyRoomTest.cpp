@@ -99,6 +99,19 @@ TEST_F(TrophyRoomTest, ExplainsASlotsAchievements)
     EXPECT_EQ(stage.text("label_award"), "");
 }
 
+// Two thumbs: one on the room's close button, the other on a tile.
+TEST_F(TrophyRoomTest, LeavesNoDetailsBehind)
+{
+    enter();
+    const Vec2 close = stage.reachable("button_close")->toWorld({20, 20});
+    stage.touchDown(close, 0);
+    stage.touchDown(kTile, 1);
+    stage.touchUp(close, 0);
+    stage.touchUp(kTile, 1);
+    stage.run(1);
+    EXPECT_FALSE(ScreenCover::isAnyOpen());
+}
+
 TEST_F(TrophyRoomTest, FetchesATileAgainThatIsLost)
 {
     enter();

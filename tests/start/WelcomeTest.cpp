@@ -72,9 +72,13 @@ TEST_F(StartTest, TakesOneAnswerFromAnImpatientGuest)
 {
     launch();
     tap("button_guest");
-    m_driver.run(0.3f);
-    for (const char* button : {"button_guest", "button_guest", "button_guest", "button_facebook"})
-        EXPECT_TRUE(m_driver.tap(std::string("panel_root/") + button));
+    m_driver.run(0.6f);
+    const auto* const guest = m_driver.reachable("panel_root/button_guest");
+    const auto* const network = m_driver.reachable("panel_root/button_facebook");
+    ASSERT_TRUE(guest && network);
+    const Vec2 places[] = {guest->toWorldFromAnchor({0, 0}), network->toWorldFromAnchor({0, 0})};
+    for (const int place : {0, 0, 1, 0}) // Until the next scene comes.
+        m_driver.tap(places[place]);
     EXPECT_EQ(finish(), "Lobby") << error();
     EXPECT_EQ(m_player.getLoginState(), loginStateGuest);
     const auto calls = m_cloud->calls();
