@@ -1,5 +1,6 @@
 #include "lobby/GamePreviewNode.h"
 
+#include "bank/ZIDManager.h"
 #include "base/ConfigManager.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
@@ -219,6 +220,8 @@ void GamePreviewNode::stateEngine()
         return setNext(State::Ready);
     if (isSeen(m_lock) && !isLocked()) // A level-up may come while the lobby is open.
         refreshPreview();
+    if (m_hasBank && ZIDManager::getInstance()->getZIDLiveData(m_gameName).needsDisplay)
+        showBankValues(); // It may be paid, and start anew, while the lobby is open.
     if (!isIn(State::Downloading))
         return;
     if (m_state.stateChanged())

@@ -94,6 +94,7 @@ private:
     void buildLayout();
     void buildTrophy(const std::shared_ptr<Node>& layout, int achievements, int trophies);
     void buildBank(const std::shared_ptr<Node>& layout);
+    void showBankValues();
     void buildPicture();
 
     static bool s_isBusy;

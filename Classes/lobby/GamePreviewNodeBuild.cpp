@@ -133,9 +133,16 @@ void GamePreviewNode::buildBank(const std::shared_ptr<Node>& layout)
     configureLabel(layout, "label_vb", BankValue);
     configureLabel(layout, "label_count", BankFound);
     configureLabel(layout, "label_max", BankSize);
-    setLabelString(BankValue, priceString(ZIDManager::getInstance()->getZIDLiveData(m_gameName).cents()));
-    setLabelString(BankFound, std::to_string(ZIDManager::getInstance()->countSymbolsFound(m_gameName)));
     setLabelString(BankSize, std::to_string(DataManager::getInstance()->getZIDData(m_gameName).symbols.size()));
+    showBankValues();
+}
+
+void GamePreviewNode::showBankValues()
+{
+    ZIDManager& banks = *ZIDManager::getInstance();
+    setLabelString(BankValue, priceString(banks.getZIDLiveData(m_gameName).cents()));
+    setLabelString(BankFound, std::to_string(banks.countSymbolsFound(m_gameName)));
+    banks.dataDisplayed(m_gameName);
 }
 
 bool GamePreviewNode::configureLabel(const std::shared_ptr<Node>& root, const std::string& name, int tag)

@@ -1,3 +1,5 @@
+#include "bank/ZIDManager.h"
+#include "base/NumberFormat.h"
 #include "lobby/LobbySlotLumevaleScene.h"
 #include "lobby/LobbyTest.h"
 #include "lobby/SlotPreviewNode.h"
@@ -129,6 +131,24 @@ TEST_F(GameTileTest, BringsAGameToTheDeviceAndStartsIt)
     EXPECT_EQ(m_launched, "CoralDrift SpecsCoralDrift_" + specs + ".json");
     EXPECT_TRUE(takeDownloads().empty());
     EXPECT_FALSE(takeLog().empty()); // Of the lost rules.
+}
+
+TEST_F(GameTileTest, ShowsTheNextBankOnceOneIsPaid)
+{
+    ZIDManager& banks = *ZIDManager::getInstance();
+    data.loadZID();
+    Glimmerosa_Live& bank = banks.getZIDLiveData(kGame);
+    bank.currentMeter = 3.45;
+    for (int symbol = 0; symbol < 5; ++symbol)
+        bank.symbolsFound[symbol] = true;
+    record(configured("version"), configured("specsVersion"), configured("soundsVersion"));
+    arrive<LobbySlotLumevaleScene>(lobby("Lobby"));
+    closeOffers();
+    const auto shown = [&] { return stage.text("zid_node/label_vb") + " " + stage.text("zid_node/label_count"); };
+    EXPECT_EQ(shown(), "$3.45 5");
+    open(HUDTabBankWin, kGame);
+    stage.run(0.1f);
+    EXPECT_EQ(shown(), priceString(banks.getZIDLiveData(kGame).cents()) + " 0");
 }
 
 TEST_F(GameTileTest, TakesOnlyTapsThatAreMeantForTheGame)
