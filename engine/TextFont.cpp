@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/Fonts.h"
 #include "engine/Utf8.h"
 
 namespace {
@@ -29,6 +28,8 @@ constexpr Characters kCharacters[] = {
     {0x600, 0x6FF, Kind::RightToLeft, "Arab"},
     {0x750, 0x77F, Kind::RightToLeft, "Arab"},
     {0x8A0, 0x8FF, Kind::RightToLeft, "Arab"},
+    {0x900, 0x97F, Kind::Letter, "Deva"},
+    {0xE00, 0xE7F, Kind::Letter, "Thai"},
     {0x2000, 0x2BFF, Kind::Sign},
     {0xFB1D, 0xFB4F, Kind::RightToLeft, "Hebr"},
     {0xFB50, 0xFDFF, Kind::RightToLeft, "Arab"},
@@ -42,6 +43,15 @@ const Characters& charactersWith(uint32_t character)
     const auto* const found = std::ranges::find_if(
         kCharacters, [&](const Characters& row) { return character >= row.first && character <= row.last; });
     return found == std::end(kCharacters) ? kOthers : *found;
+}
+
+std::string_view firstWord(std::string_view text) // Up to a space or another sign.
+{
+    std::string_view rest = text;
+    for (std::string_view next = rest; !rest.empty(); rest = next)
+        if (charactersWith(takeCharacter(next)).kind == Kind::Sign)
+            break;
+    return text.substr(0, text.size() - rest.size());
 }
 
 // Most texts: every font has these.
@@ -83,13 +93,18 @@ TextFont::TextFont(const std::string& name, float size, int outlineWidth)
     m_fonts[0] = Fonts::get(name, size, outlineWidth);
 }
 
-TTF_Font* TextFont::fontWith(uint32_t character) const
+TTF_Font* TextFont::fontWith(std::string_view letters) const
 {
-    const bool isGreek = character >= 0x370 && character < 0x400; // The app's main font has a few of them.
-    for (size_t i = isGreek ? 2 : 0; i < m_fonts.size(); ++i) {
+    const auto hasAll = [letters](TTF_Font* font) {
+        for (std::string_view rest = letters; !rest.empty();)
+            if (!TTF_GlyphIsProvided32(font, takeCharacter(rest)))
+                return false;
+        return true;
+    };
+    for (size_t i = 0; i < m_fonts.size(); ++i) {
         if (!m_fonts[i])
             m_fonts[i] = Fonts::get(Fonts::kFurther[i - 1], m_size, m_outlineWidth);
-        if (m_fonts[i] && TTF_GlyphIsProvided32(m_fonts[i], character))
+        if (m_fonts[i] && hasAll(m_fonts[i]))
             return m_fonts[i];
     }
     return nullptr;
@@ -104,7 +119,7 @@ std::string TextFont::writable(const std::string& text) const
     for (std::string_view rest = text; !rest.empty();) {
         const std::string_view letter = rest.substr(0, bytesOf(rest, 1));
         const uint32_t character = takeCharacter(rest);
-        const bool isKnown = character == '\n' || fontWith(character);
+        const bool isKnown = character == '\n' || fontWith(letter);
         const bool isSpareSpace = character == ' ' && isAfterGap && (known.empty() || known.back() == ' ');
         isAfterGap = !isKnown;
         if (isKnown && !isSpareSpace)
@@ -120,7 +135,10 @@ std::vector<TextFont::Run> TextFont::lettersOf(std::string_view line) const
     Kind last = Kind::Letter;
     bool isRightToLeft = false;
     size_t signs = 0; // Since the last letter: they go with it when the next one has the same direction.
+    TTF_Font* wordFont = nullptr; // A font may have a few letters of a script: then another one writes all of the word.
     while (!line.empty()) {
+        if (letters.empty() || signs > 0)
+            wordFont = fontWith(firstWord(line));
         Run letter {line.substr(0, bytesOf(line, 1))};
         const uint32_t character = takeCharacter(line);
         const Characters& characters = charactersWith(character);
@@ -130,7 +148,7 @@ std::vector<TextFont::Run> TextFont::lettersOf(std::string_view line) const
             letter.font = letters.back().font;
             letter.script = letters.back().script;
         } else {
-            letter.font = fontWith(character);
+            letter.font = !isSign && wordFont ? wordFont : fontWith(letter.text);
         }
         letters.push_back(letter);
         if (isSign) {

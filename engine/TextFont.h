@@ -2,12 +2,15 @@
 
 #include <array>
 #include <cstdint>
+#include <iterator>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include <SDL_ttf.h>
+
+#include "engine/Fonts.h"
 
 struct FreeingSurface {
     void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -38,7 +41,7 @@ private:
         const char* script = nullptr;
         int level = 0; // Odd: from right to left. Digits in such a text are one level above it.
     };
-    TTF_Font* fontWith(uint32_t character) const; // Null when none has it.
+    TTF_Font* fontWith(std::string_view letters) const; // With all of them; null when none has.
     std::vector<Run> lettersOf(std::string_view line) const;
     std::vector<Run> runsOf(std::string_view line) const;
     static TTF_Font* ready(const Run& run); // Its font, set to its direction.
@@ -46,5 +49,6 @@ private:
     std::string m_name;
     float m_size;
     int m_outlineWidth;
-    mutable std::array<TTF_Font*, 4> m_fonts {}; // The text's own one, then those for further letters once needed.
+    mutable std::array<TTF_Font*, 1 + std::size(Fonts::kFurther)>
+        m_fonts {}; // The text's own one, then those for further letters once needed.
 };

@@ -7,6 +7,7 @@
 #include <limits>
 
 #include "engine/Random.h"
+#include "engine/TextFont.h"
 
 namespace {
 constexpr int64_t kMillion = 1'000'000;
@@ -113,6 +114,13 @@ std::string completeGuestName(const std::string& name, const std::string& player
     if (name != "Guest")
         return name;
     return name + "_" + (playerID.size() > kLastGroup ? playerID.substr(kLastGroup) : "");
+}
+
+std::string nameToShow(const std::string& name)
+{
+    constexpr float kAnySize = 40;
+    const std::string letters = TextFont(Fonts::kDefault, kAnySize).writable(name);
+    return letters.find_first_not_of(' ') == std::string::npos ? "Player" : name;
 }
 
 std::string fileExtension(const std::string& text) { return text.substr(text.rfind('.') + 1); }

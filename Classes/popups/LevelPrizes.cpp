@@ -47,8 +47,7 @@ std::vector<LevelPrize> levelPrizes(int level)
         prizes.push_back(
             {picture("hud_xp_popup_timer_bonus.png"), "PAYS " + std::to_string(row->BonusQ / kBonusUnit) + "x"});
     if (data.getPlayerVIPTierIndex() > 0)
-        prizes.push_back(
-            {picture("vip_points.png"), std::to_string(data.getVIPPointsAwardedForLevel(data.getLevel() + 1))});
+        prizes.push_back({picture("vip_points.png"), std::to_string(data.getVIPPointsAwardedForLevel(level))});
     prizes.resize(kPlaces);
     return prizes;
 }

@@ -124,7 +124,7 @@ bool HUDAchievements::showOwner(const std::shared_ptr<Node>& layout)
     }
     showText(info, "label_level", commaString(m_owner.level, true));
     showText(info, "label_coins", commaString(m_owner.credits, true));
-    showText(info, "label_name", m_owner.name);
+    showText(info, "label_name", nameToShow(m_owner.name));
     m_meters.configureLabel(info, "label_coins", kCoinsMeter, SlotMeterFlags::Comma | SlotMeterFlags::Abbreviate);
     m_meters.setMeterValue(kCoinsMeter, m_owner.credits);
     info->setX(View::get().visibleOrigin().x);

@@ -30,7 +30,7 @@ bool HUDFriendNode::configPanel()
     layout->setName("friendNode");
     layout->setAnchor({0, 0.5f});
     addChild(layout);
-    showText("label_name", m_player.name);
+    showText("label_name", nameToShow(m_player.name));
     showText("label_level", std::to_string(m_player.level));
     showText("label_coins", commaString(m_player.credits, true));
     if (const auto panel = std::dynamic_pointer_cast<Widget>(m_panel))

@@ -43,7 +43,8 @@ void HUDFriendsPanel::showPlayer()
     const DataManager& data = *DataManager::getInstance();
     PlayerManager& players = *PlayerManager::getInstance();
     const PlayerData_t* const player = players.getPlayer(players.getLocalPlayer());
-    setLabelString(NameLabel, player && !player->name.empty() ? player->name : data.getName(), kNameWidth);
+    const std::string name = player && !player->name.empty() ? player->name : data.getName();
+    setLabelString(NameLabel, nameToShow(name), kNameWidth);
     setLabelString(CoinsLabel, commaString(data.getCredits(), true), 0);
     setLabelString(LevelLabel, std::to_string(data.getLevel()), 0);
 }

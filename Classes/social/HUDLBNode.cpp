@@ -98,7 +98,7 @@ bool HUDLBNode::configPanel(const LBPlayer& leader, const Look& look)
         if (const auto touched = std::dynamic_pointer_cast<Widget>(widget))
             touched->setTouchEnabled(false);
 
-    m_name = addText("label_name", completeGuestName(leader.Name, leader.UUID));
+    m_name = addText("label_name", nameToShow(completeGuestName(leader.Name, leader.UUID)));
     if (m_name)
         resizeLabel(*m_name, kNameWidth);
     m_rank = addText("label_rank", std::to_string(leader.LeaderPlace));

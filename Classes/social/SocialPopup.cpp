@@ -1,6 +1,7 @@
 #include "social/SocialPopup.h"
 
 #include "base/ConfigManager.h"
+#include "base/NumberFormat.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
@@ -79,7 +80,7 @@ bool HUDFBFriendBonus::configurePanel(const std::shared_ptr<Node>& layout)
 {
     const bool isConfigured = SocialPopup::configurePanel(layout);
     if (const auto label = panel() ? panel()->getChildByName<Text>("label_name") : nullptr) {
-        label->setText(m_friendName);
+        label->setText(nameToShow(m_friendName));
         resizeLabel(*label, kNameWidth);
     }
     return isConfigured;

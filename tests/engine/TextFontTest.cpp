@@ -15,6 +15,8 @@ protected:
         const std::filesystem::path fonts = "/usr/share/fonts/truetype";
         std::filesystem::create_symlink(fonts / "dejavu/DejaVuSans-Bold.ttf", folder.path() + "/Letters.ttf");
         std::filesystem::create_symlink(fonts / "wqy/wqy-microhei.ttc", folder.path() + "/Asian.ttc");
+        std::filesystem::create_symlink(fonts / "noto/NotoSansDevanagari-Bold.ttf", folder.path() + "/Hindi.ttf");
+        std::filesystem::create_symlink(fonts / "noto/NotoSansThai-Bold.ttf", folder.path() + "/Thai.ttf");
     }
 
     // The drawn columns from the left, without empty ones.
@@ -38,7 +40,8 @@ protected:
 TEST_F(TextFontTest, TakesFurtherFontsAndLeavesOutWhatNoneHas)
 {
     const TextFont font("Main.ttf", 40);
-    for (const char* name : {"Zoë", "Иван", "Ελένη", "عمر", "דוד", "王小明", "はなこ", "민준", "two\nlines"})
+    for (const char* name :
+        {"Zoë", "Иван", "Ελένη", "عمر", "דוד", "王小明", "はなこ", "민준", "प्रिया", "สมชาย", "two\nlines"})
         EXPECT_EQ(font.writable(name), name);
     EXPECT_EQ(font.writable("A\U0001F984nn\U0001F3FB"), "Ann");
     EXPECT_EQ(font.writable("\U0001F984"), "");
@@ -62,10 +65,24 @@ TEST_F(TextFontTest, SetsEachDirectionByItself)
     EXPECT_TRUE(std::equal(second.begin(), second.end() - 1, both.begin())); // The second letter stands left.
 }
 
-TEST_F(TextFontTest, JoinsArabicLetters)
+TEST_F(TextFontTest, JoinsTheLettersOfScriptsThatDo)
 {
     const TextFont font("Main.ttf", 40);
-    EXPECT_LT(font.width("سلام"), font.width("س") + font.width("ل") + font.width("ا") + font.width("م") - 10);
+    const std::pair<const char*, std::vector<const char*>> words[]
+        = {{"سلام", {"س", "ل", "ا", "م"}}, {"क्त", {"क", "्", "त"}}};
+    for (const auto& [word, letters] : words) {
+        int width = 0;
+        for (const char* letter : letters)
+            width += font.width(letter);
+        EXPECT_LT(font.width(word), width - 10) << word;
+    }
+}
+
+// The main font has one of these letters.
+TEST_F(TextFontTest, WritesAWordInOneFont)
+{
+    const char* const name = "Παππάς";
+    EXPECT_EQ(TextFont("Main.ttf", 40).width(name), TextFont("Letters.ttf", 40).width(name));
 }
 
 TEST_F(TextFontTest, WrapsTextsOfSeveralFonts)

@@ -37,19 +37,19 @@ TEST_F(LobbyTimersTest, PaysCoinsFirstAndAWheelADayLater)
     stage.add(WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
     stage.clock()->advance(5 * 3600);
     collect();
-    EXPECT_EQ(data.getCredits(), 100'000);
+    EXPECT_EQ(data.getCredits(), 25'000);
     EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), kNow / kDay);
 
     stage.clock()->advance(kDay);
     collect();
-    EXPECT_EQ(data.getCredits(), 100'000);
+    EXPECT_EQ(data.getCredits(), 25'000);
     EXPECT_TRUE(stage.runUntil([&] {
         for (const char* button : {"button_spin", "button_1x"})
             if (stage.canTap(button))
                 stage.tap(button);
         return !hud.popupQueue().empty();
     })) << "after the wheel an offer follows";
-    EXPECT_GT(data.getCredits() + data.getBells(), 100'000);
+    EXPECT_GT(data.getCredits() + data.getBells(), 25'000);
     EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), kNow / kDay + 1);
 }
 

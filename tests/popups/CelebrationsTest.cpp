@@ -27,21 +27,25 @@ protected:
 TEST_F(CelebrationsTest, ShowsWhatTheNewLevelBrings)
 {
     data.loadMasterConfig(ConfigManager()); // Which has the question of the day.
-    data.setMaxBetMultiples({1, 20, 3, 50});
-    data.addEconomyData(1, 1, 0, 0, 0, 0, 25, 1000);
-    data.addEconomyData(2, 1, 0, 1'500'000, 0, 0, 25, 1000); // Coins only.
-    data.configureForLevel(1);
+    data.loadVIP();
+    data.setVIPLevel(1);
+    data.setMaxBetMultiples({1, 20, 5, 50});
+    data.addEconomyData(3, 1, 0, 0, 0, 0, 25, 1000);
+    data.addEconomyData(4, 1, 0, 1'500'000, 0, 0, 25, 1000); // Coins and a member's points only.
+    data.configureForLevel(3);
     const std::vector<std::string> expected[]
-        = {{"150.000M", "", "", ""}, {"7,500,000", "NEW GAME!", "MAX 50", "WORTH 3,000"}};
+        = {{"150.000M", "5", "", ""}, {"7,500,000", "NEW GAME!", "MAX 50", "WORTH 3,000"}};
     for (const auto& texts : expected) {
         data.addXP(100);
         EXPECT_TRUE(hud.checkMessages(false));
         stage.run(0.4f);
         EXPECT_EQ(stage.text("panel_root/label_level"), std::to_string(data.getLevel()));
         EXPECT_EQ(prizes(), texts);
+        if (data.getLevel() == 4)
+            EXPECT_EQ(data.getPlayerVIPPoints(), 5);
         stage.tap("panel_root/button_close");
         stage.run(0.5f);
-        data.addEconomyData(3, 1, 0, 75'000, 0, 2, 30, 1250); // Everything. The cloud's row has arrived before.
+        data.addEconomyData(5, 1, 0, 75'000, 0, 2, 30, 1250); // Everything. The cloud's row has arrived before.
     }
 }
 

@@ -31,6 +31,8 @@ TEST_F(EveryPopupTest, ClosesByItsButtonAndBesideIt)
     for (const HUDPanelRow& row : hudPanelRows()) {
         if (!std::string(row.layout).ends_with(".csb"))
             continue; // Opens something else, or presents itself.
+        if (row.id == HUDTabTourney)
+            continue; // There are no tournaments yet: the HUD's layout leaves its button out.
         for (const bool isBeside : {false, true}) {
             const bool isOffer = row.id >= HUDTabCoinOffer && row.id < HUDTabInvalidCoupon;
             hud.queuePopup(row.id, isOffer ? "coinpack0" : "coins", "2500");

@@ -36,7 +36,7 @@ TEST_F(RewardPopupsTest, PaysAWatchedVideoOnceHoweverItCloses)
             stage.tap(kBeside);
         stage.run(1);
         EXPECT_FALSE(isOpen()) << closedAfter;
-        EXPECT_EQ(data.getCredits() - before, 25000) << closedAfter;
+        EXPECT_EQ(data.getCredits() - before, 50'000) << closedAfter;
     }
 }
 
@@ -46,18 +46,18 @@ TEST_F(RewardPopupsTest, PaysAWatchedVideoAlsoIfTheAppEnds)
     const int64_t before = data.getCredits();
     PlatformLink::showRVOutro("Lobby");
     startAnew();
-    EXPECT_EQ(data.getCredits() - before, 25000);
+    EXPECT_EQ(data.getCredits() - before, 50'000);
 }
 
 TEST_F(RewardPopupsTest, PaysForAVideoThatCannotBeShown)
 {
     open(HUDTabVideoOffer, "Lobby");
-    EXPECT_EQ(stage.text("label_coins"), "25,000");
+    EXPECT_EQ(stage.text("label_coins"), "50,000");
     Managed::next("video", "false");
     stage.tap("button_watch");
     EXPECT_THAT(Managed::calls(), Contains("AdManager.showRV(Lobby, false)"));
     stage.run(1.5f);
-    EXPECT_EQ(data.getCredits(), 25000);
+    EXPECT_EQ(data.getCredits(), 50'000);
 }
 
 TEST_F(RewardPopupsTest, PaysAWonBankAndStartsTheNext)

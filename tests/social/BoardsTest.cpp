@@ -65,6 +65,20 @@ TEST_F(BoardsTest, ShowTheBestOfEach)
     }
 }
 
+TEST_F(BoardsTest, NameEverybody)
+{
+    for (const auto& [uuid, name] :
+        {std::pair("1", "प्रिया"), std::pair("2", "\U0001F984 \U0001F984"), std::pair("3", " ")})
+        PlatformLink::checkWinLB(uuid, "CoralDrift", 2'500'000'000, name, "none");
+    stage.settle();
+    open(HUDTabLeaderboard);
+    stage.tap("button_win");
+    stage.run(0.5f);
+    const auto names = rows("scrollview", "label_name");
+    EXPECT_THAT(names, testing::Contains("प्रिया"));
+    EXPECT_EQ(std::ranges::count(names, "Player"), 2);
+}
+
 TEST_F(BoardsTest, HaveAWinOnASlot)
 {
     data.addEconomyData(1, 10, 1, 0, 0, 0, 10, 0);

@@ -195,6 +195,8 @@ TEST_F(TriviaTest, OpensNoVIPCardBelowTheBigWheel)
     data.setPrizeInventoryCount("PrizeWheel", 3);
     GameApplication::transitionToSceneNamed("QoD");
     answer({"button_a"});
+    stage.run(3.5f); // It is right.
+    EXPECT_EQ(UnconfirmedFile::get().entries("player-1", "prizes").size(), 1u) << "his, even if the app ends now";
     const Vec2 card = deepGetChildByName(sceneOnStage(), "vip_card")->toWorldFromAnchor({0, 0});
     const auto popups = [] { return deepSearch(sceneOnStage(), "generic_panel_root").size(); };
     EXPECT_TRUE(stage.runUntil([&] { return popups() == 1; }));
@@ -293,7 +295,8 @@ TEST_F(TriviaTest, PaysTheLeastAlsoIfTheAppEndsBeforeTheAnswer)
         spin(slot);
         EXPECT_TRUE(*bonus || stage.runUntil([&] { return stage.canTap("button_b"); }));
         startAnew();
-        EXPECT_THAT(data.getCredits() - before + slot->getWager() - otherWin, least);
+        const int64_t paid = data.getCredits() - before + slot->getWager() - otherWin;
+        EXPECT_THAT(paid / slot->getBetMultiple(), least);
     }
 }
 
@@ -311,7 +314,7 @@ TEST_F(TriviaTest, PaysTheQuestionOfASlotWithThePlay)
     answer({"button_a"});
     EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }));
     const int64_t prize = slot->result().getWins(1).front().amount;
-    EXPECT_THAT(prize, testing::AnyOf(55, 120)); // By the row that was drawn.
+    EXPECT_THAT(prize / slot->getBetMultiple(), testing::AnyOf(55, 120)); // By the row that was drawn.
     EXPECT_EQ(slot->result().getTotalWin(), otherWin + prize);
     EXPECT_EQ(data.getCredits(), before - slot->getWager() + otherWin + prize);
 }
@@ -345,6 +348,7 @@ TEST_F(TriviaTest, SurprisesAfterASpinAndPaysOnce)
         "ConfigTriviaTsm_" + GameApplication::getConfigManager()->getString("triviaTsmVersion") + ".json");
     ASSERT_TRUE(slot);
     slot->choosePlay("");
+    const int64_t full = 200 * slot->getBetMultiple();
     int64_t credits = data.getCredits();
     const auto ends = [&](int64_t prize) {
         EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
@@ -354,7 +358,7 @@ TEST_F(TriviaTest, SurprisesAfterASpinAndPaysOnce)
     };
     spin(slot);
     answer({"button_a"});
-    ends(200);
+    ends(full);
     EXPECT_EQ(counter("TriviaFirstCount"), "1");
 
     LocalCloud::current()->hold("GetItem", "Lumevale_TriviaQuestions");
@@ -371,7 +375,7 @@ TEST_F(TriviaTest, SurprisesAfterASpinAndPaysOnce)
     slot = nullptr;
     Director::get().runScene(stage.scene());
     stage.run(1);
-    EXPECT_EQ(data.getCredits(), credits + 180);
+    EXPECT_EQ(data.getCredits(), credits + full * 9 / 10);
     EXPECT_THAT(takeLog(), testing::Contains("triviaTsm: no question came"));
 }
 
