@@ -103,6 +103,7 @@ void AppRateNode::showPanel(const char* name, const char* file, AppRateState nex
     addChild(m_panel);
     m_isActionPressed = m_isClosePressed = false;
     configurePanel();
+    ignoreFirstTaps(*m_panel); // Its button may lie where the last panel's was.
     m_panel->setScale(kSmallScale);
     m_panel->runAction(Action::scaleTo(kGrowSeconds, 1));
     setNext(next);

@@ -88,11 +88,13 @@ TEST_F(LobbyTimersTest, PaysOnceWhateverIsSaved)
         WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
     stage.run(0.1f);
     EXPECT_TRUE(stage.canTap("button_cover"));
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("LobbyWheelUses"), 0);
     timer->removeFromParent();
     const int64_t before = data.getCredits() + data.getBells();
     collectUntil("button_1x", 0.1f);
     EXPECT_GT(data.getCredits() + data.getBells(), before);
     EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), getEpochDay());
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("LobbyWheelUses"), 1);
 }
 
 TEST_F(LobbyTimersTest, PrefersTheQuestionOfTheDayAndDoesNotWaitForIt)

@@ -32,10 +32,15 @@ TEST_F(SocialTest, PaysForFiveStarsAlsoIfTheAppEnds)
 {
     const int64_t before = data.getCredits();
     ASSERT_TRUE(AppRateNode::offer("Lobby", stage.scene()));
-    stage.run(0.5f);
+    stage.run(0.6f);
     stage.tap("button_star_4");
-    stage.tap("button_submit");
-    stage.run(0.2f);
+    const Vec2 middle {960, 270}; // Of "Send", and of "Rate us" after it.
+    for (int tap = 0; tap < 3; ++tap) {
+        stage.tap(middle);
+        stage.run(0.15f);
+    }
+    stage.run(8); // As long as the reward would count up.
+    EXPECT_TRUE(stage.canTap("button_rate")) << "a double tap isn't both";
     startAnew();
     EXPECT_EQ(data.getCredits(), before + 200'000);
 }
