@@ -88,13 +88,13 @@ std::optional<FunctionReply> callFunction(
 }
 
 std::optional<JsonValue> askFunction(const std::string& function, const JsonValue& payload,
-    const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage)
+    const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage, Delivery delivery)
 {
-    const auto reply = callFunction(function, payload, failure);
+    const auto reply = callFunction(function, payload, failure, delivery);
     if (!reply)
         return {};
     if (!reply->functionError.empty()) {
-        report(failure, reply->functionError);
+        report(toldOnce(failure, !failure.tellsFunctionError), reply->functionError);
         return {};
     }
     if (reply->payload.WasParseSuccessful())

@@ -24,6 +24,7 @@ struct FailureReport {
     int line = 0; // The place's fixed number, as GameApplication::showFatalError() has it. 0: only logged.
     std::string displayMessage {};
     std::string message {}; // In place of the error's own.
+    bool tellsFunctionError = true; // What a function itself has raised, too. Else that goes to the log only.
 };
 void report(const FailureReport& failure, const std::string& error);
 
@@ -61,7 +62,8 @@ std::optional<FunctionReply> callFunction(const std::string& function, const Jso
 // The same for a function whose answer is read. Its own error is a failure, too, and so is an answer that is no JSON,
 // which is told on a line of its own unless that is 0.
 std::optional<JsonValue> askFunction(const std::string& function, const JsonValue& payload,
-    const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage);
+    const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage,
+    Delivery delivery = Delivery::AtLeastOnce);
 std::optional<std::vector<CloudRow>> readRows(const JsonView& reply); // Its "Items"; nothing when it has none.
 
 // Whether the cloud has made a change: a function's own error is a refusal, too.

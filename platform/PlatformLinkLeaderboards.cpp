@@ -73,7 +73,8 @@ void submit(const Submission& submission, JsonValue payload, const std::string& 
     payload.WithString("FacebookID", forCloud(fbid.empty() ? "none" : fbid));
     startThread(submission.function, [=] {
         const auto reply = askFunction(submission.function, payload,
-            {.line = 20018, .displayMessage = submission.failureMessage}, 20019, submission.unreadableMessage);
+            {.line = 20018, .displayMessage = submission.failureMessage, .tellsFunctionError = false}, 20019,
+            submission.unreadableMessage);
         if (!reply)
             return;
         const Aws::String member = forCloud(submission.minimum);

@@ -48,21 +48,16 @@ struct StockQuestion {
     Delivery delivery = Delivery::AtLeastOnce;
 };
 
-// Answers with a text, empty when there is none. The function's own error is only logged: its table may be too busy.
+// Answers with a text, empty when there is none.
 void ask(const StockQuestion& question, const std::string& prizeEvent, const std::string& prizeKey,
     const std::function<void(const std::string&)>& onText)
 {
     const JsonValue payload = jsonObject(
         {{"prizeKey", prizeKey}, {"tablePrefix", PlatformLink::getTablePrefix()}, {"prizeEvent", prizeEvent}});
     startThread(question.function, [=] {
-        const FailureReport& failure = question.failure;
-        const auto reply = callFunction(question.function, payload, failure, question.delivery);
-        if (reply && !reply->functionError.empty())
-            report(toldOnce(failure, true), reply->functionError);
-        else if (reply && !reply->payload.WasParseSuccessful() && failure.line)
-            PlatformLink::fatalError(
-                failure.where, failure.line, plain(reply->payload.GetErrorMessage()), question.unreadableMessage);
-        post([=, text = reply ? textMember(reply->payload.View(), question.member) : ""] { onText(text); });
+        const auto reply = askFunction(question.function, payload, question.failure, question.failure.line,
+            question.unreadableMessage, question.delivery);
+        post([=, text = reply ? textMember(reply->View(), question.member) : ""] { onText(text); });
     });
 }
 }
@@ -100,7 +95,8 @@ void PlatformLink::getRandomPrize(const std::string& prizeEvent, const std::stri
     const FailureReport failure = {.headline = "getRandomPrize call NOT successful",
         .errorName = "getRandomPrize error",
         .line = 20021,
-        .displayMessage = "Unable to get Random Prize."};
+        .displayMessage = "Unable to get Random Prize.",
+        .tellsFunctionError = false}; // Its table may be too busy.
     ask({.function = "getRandomPrize",
             .member = "Prize",
             .failure = toldOnce(failure, isRetry),
@@ -120,7 +116,8 @@ void PlatformLink::getPrizeInventoryCount(const std::string& prizeEvent, const s
             .failure = {.headline = "getPrizeInventoryCount call NOT successful",
                 .errorName = "getPrizeInventoryCount error",
                 .line = 20022,
-                .displayMessage = kMessage},
+                .displayMessage = kMessage,
+                .tellsFunctionError = false},
             .unreadableMessage = kMessage},
         prizeEvent, prizeKey, [prizeEvent](const std::string& count) {
             if (count.empty())

@@ -73,7 +73,8 @@ void PlatformLink::reloadVIPLevel()
     const JsonValue payload = jsonObject({{"UUID", uuid}, {"tablePrefix", getTablePrefix()}});
     startThread("reloadVIPLevel", [=] {
         const auto reply = askFunction("queryCounters", payload,
-            {.line = 20027, .displayMessage = "Unable to reload VIP level."}, 20028, "Unable to reload VIP level.");
+            {.line = 20027, .displayMessage = "Unable to reload VIP level.", .tellsFunctionError = false}, 20028,
+            "Unable to reload VIP level.");
         if (!reply)
             return;
         const CloudRow row = readItem(reply->View());

@@ -18,8 +18,7 @@ class PlayerWrites {
 public:
     using Values = std::map<std::string, ValueHistory::Write>; // By name.
     static PlayerWrites& get();
-    static void
-    clearInstance(); // For tests, while nothing is on its way: what waits is forgotten, as when the app ends.
+    static void clearInstance(); // For tests, while nothing is on its way. What waits is forgotten.
 
     // Sends the newest of these values, which UnconfirmedFile knows. Takes the place of a waiting write of the same
     // ones. `send` answers whether the cloud has accepted them; if not, they are tried again every five seconds.

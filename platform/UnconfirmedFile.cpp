@@ -294,8 +294,9 @@ void UnconfirmedFile::write()
         json = text();
     }
     json.resize((json.size() / kRoom + 1) * kRoom, ' ');
-    if (replaceFile(filePath(), json) || overwriteFile(filePath(), json)) // An old one would count again what the
-        m_writtenVersion = version; // cloud has confirmed since.
+    // An old one would count again what the cloud has confirmed since.
+    if (replaceFile(filePath(), json) || overwriteFile(filePath(), json))
+        m_writtenVersion = version;
     else
         log(LogLevel::Error, kTag, "%s can't be written", filePath().c_str());
 }

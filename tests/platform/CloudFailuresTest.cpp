@@ -72,6 +72,17 @@ TEST_F(CloudFailuresTest, ErrorOfAFunctionIsNoEmptyAnswer)
     EXPECT_EQ(data.getVIPJoinFlag(), 0);
 }
 
+TEST_F(CloudFailuresTest, BusyTableEndsNoGameThatDoesNotWaitForIt)
+{
+    for (const char* function : {"queryCounters", "checkUserWin", "countPrizes"})
+        cloud.functionError(function, "throttled");
+    PlatformLink::reloadVIPLevel(); // A lobby asks again and again.
+    PlatformLink::checkWinLB(kPlayer, "Aurora", 500, "Ann", "");
+    PlatformLink::getPrizeInventoryCount("PrizeWheel", "Prizes");
+    stage.settle();
+    EXPECT_EQ(stage.text("label_message"), "");
+}
+
 TEST_F(CloudFailuresTest, SlowClockOfThePhoneEndsNoCredentials)
 {
     cloud.setSecondsAhead(600);
