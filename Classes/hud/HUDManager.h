@@ -180,6 +180,7 @@ public:
     // The big prize wheel, from the earned spin to the thanks. Call the engine once a frame until it answers false.
     // What is cut short or refused stays the player's, and goes on in a lobby.
     static void keepPrizeSpin(); // From the moment that he has earned it.
+    static bool isPrizeWaiting(); // Or a spin for one.
     void initPrizeWheelEngine(const std::shared_ptr<Node>& parent);
     bool prizeWheelEngine();
     std::shared_ptr<SAB_Wheel> showPrizeWheel(const std::shared_ptr<Node>& parent, int unused);
@@ -233,7 +234,7 @@ private:
     bool showPrizePopup(const std::shared_ptr<GenericPanel>& popup); // Whether there is one to wait for.
     void showPlaque(const std::string& file);
     bool showsPrizeWheel() const; // False once the player has left its scene.
-    void spinPrizeWheel(bool entered);
+    void spinPrizeWheel();
     void askForPrize() const;
     void drawPrize(bool entered);
     void showWonPrize(bool entered);

@@ -41,8 +41,11 @@ void changePrize(const UnconfirmedFile::Entry& prize)
     s_prize = prize;
 }
 
+void logEvent(const std::string& detail) { PlatformLink::logPlayerEvent("BigPrizeWheel", detail); }
+
 void keepStop(WheelSegmentType stop) // Coins and bells are his already.
 {
+    logEvent("Spin");
     changePrize(stop == WheelSegmentType::Prize ? UnconfirmedFile::Entry {kDraw} : UnconfirmedFile::Entry {});
 }
 
@@ -63,8 +66,6 @@ enum PrizeWheelState : uint32_t {
 // Where nothing of the prize's own lies over the scene, so that the player may open something himself.
 bool leavesSceneFree(uint32_t state) { return state == Init || state == Pause || state == GetPrize || state == Email; }
 
-void logEvent(const std::string& detail) { PlatformLink::logPlayerEvent("BigPrizeWheel", detail); }
-
 void giveUpPrize(const char* event)
 {
     logEvent(event);
@@ -75,6 +76,11 @@ void giveUpPrize(const char* event)
 void HUDManager::keepPrizeSpin()
 {
     UnconfirmedFile::get().addEntry(DataManager::getInstance()->getPlayerUUID(), kPrizes, {kSpin});
+}
+
+bool HUDManager::isPrizeWaiting()
+{
+    return !UnconfirmedFile::get().entries(DataManager::getInstance()->getPlayerUUID(), kPrizes).empty();
 }
 
 void HUDManager::initPrizeWheelEngine(const std::shared_ptr<Node>& parent) { startPrizeWheel(parent, {kSpin}); }
@@ -142,7 +148,7 @@ bool HUDManager::prizeWheelEngine()
         else
             m_prizeWheelState.setNext(Spin);
         return true;
-    case Spin: spinPrizeWheel(entered); return true;
+    case Spin: spinPrizeWheel(); return true;
     case GetPrize: drawPrize(entered); return true;
     case Won: showWonPrize(entered); return true;
     case Shipping: askForAddress(entered); return true;
@@ -191,10 +197,8 @@ bool HUDManager::showPrizePopup(const std::shared_ptr<GenericPanel>& popup)
     return true;
 }
 
-void HUDManager::spinPrizeWheel(bool entered)
+void HUDManager::spinPrizeWheel()
 {
-    if (entered)
-        return logEvent("Spin");
     if (!m_prizeWheel)
         return m_prizeWheelState.setNext(Done);
     if (!m_prizeWheel->IsBonusDone())
@@ -233,8 +237,11 @@ void HUDManager::drawPrize(bool entered)
 void HUDManager::setSpecialPrize(const std::string& prize)
 {
     s_isAsking = false;
-    if (!prize.empty())
-        changePrize({kOrder, prize});
+    if (prize.empty())
+        return;
+    changePrize({kOrder, prize});
+    if (DataManager::getInstance()->isCurrentPlayer(s_player)) // Whom the event names.
+        logEvent("Won: " + prize); // Once, however often it is shown until it is ordered.
 }
 
 void HUDManager::showWonPrize(bool entered)
@@ -242,7 +249,6 @@ void HUDManager::showWonPrize(bool entered)
     if (entered) {
         const std::string& code = s_prize.back();
         log("\n\n----------\n  Processing Big Prize Wheel for: %s\n----------\n\n", code.c_str());
-        logEvent("Won: " + code);
         if (!showPrizePopup(GP_PW_Won::create("HUD", kMiddle, code))) // Won all the same.
             PlatformLink::alertTheMothership("Big Prize Wheel popup missing", "prizeWheelEngine", 20003);
     } else if (!m_isPrizePopupOpen) {
@@ -255,7 +261,8 @@ void HUDManager::showWonPrize(bool entered)
 void HUDManager::askForAddress(bool entered)
 {
     if (entered) {
-        showPrizePopup(GP_PW_Shipping::create("HUD", kMiddle));
+        if (!showPrizePopup(GP_PW_Shipping::create("HUD", kMiddle)))
+            m_prizeWheelState.setNext(Done); // Without an address it would get lost.
     } else if (!m_isPrizePopupOpen) {
         if (!m_specialContinue)
             giveUpPrize("Forfeit on Shipping");
@@ -268,8 +275,8 @@ void HUDManager::orderPrize(bool entered)
     if (entered) {
         const auto config = GameApplication::getPrizeWheelConfig();
         const std::string& code = s_prize.back();
-        UnconfirmedFile::get().removeEntry(
-            s_player, kPrizes, s_prize); // If nobody hears the answer, it counts as sent.
+        // Before it is sent: if nobody hears the answer, it counts as ordered.
+        UnconfirmedFile::get().removeEntry(s_player, kPrizes, s_prize);
         s_isAsking = true;
         return PlatformLink::prizeWheelEmail(
             config->getString("prizeData." + code + ".name"), code, config->getString("shipHandlerEmail"));

@@ -2,6 +2,7 @@
 #include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
@@ -36,7 +37,7 @@ void GameApplication::loadPrizeWheel(const std::string&)
 {
     const std::string start = getConfigManager()->getString("prizeWheelStart");
     DataManager::getInstance()->setHavePrizeWheel(!start.empty());
-    if (start.empty()) {
+    if (start.empty() && !HUDManager::isPrizeWaiting()) { // Who has won on its last day still gets it.
         log("PrizeWheel not Available");
         self().m_prizeWheel = nullptr; // A new day's configuration may have none.
         return;

@@ -258,7 +258,21 @@ TEST_F(PrizeWheelTest, GoesOnInTheLobbyWhereTheAppEnded)
     startApp();
     EXPECT_EQ(stage.text("label_prize"), "");
     EXPECT_EQ(stock(), before - 1);
+    const auto events = sent("logPlayerEvent", "eventDetail");
+    EXPECT_EQ(std::ranges::count(events, "Spin"), 1);
+    EXPECT_EQ(std::ranges::count_if(events, [](const auto& event) { return event.starts_with("Won"); }), 1);
     takeLog();
+}
+
+TEST_F(PrizeWheelTest, GivesWhatWasWonOnTheLastDayToo)
+{
+    UnconfirmedFile::get().addEntry("player-1", "prizes", {"order", "mug"});
+    GameApplication::getConfigManager()->loadConfigString("{}");
+    GameApplication::loadPrizeWheel("");
+    stage.settle();
+    EXPECT_FALSE(data.prizeWheelActive());
+    openLobby();
+    EXPECT_NE(stage.text("label_prize"), "");
 }
 
 TEST_F(PrizeWheelTest, SendsNoOrderThatTheNextStartWouldRepeat)
