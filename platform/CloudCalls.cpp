@@ -14,6 +14,13 @@
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
+
+bool hasWorked(const std::optional<FunctionReply>& reply, const FailureReport& failure)
+{
+    if (reply && !reply->functionError.empty())
+        report(toldOnce(failure, !failure.tellsFunctionError), reply->functionError);
+    return reply && reply->functionError.empty();
+}
 }
 
 std::string plain(const Aws::String& text) { return {text.data(), text.size()}; }
@@ -91,12 +98,8 @@ std::optional<JsonValue> askFunction(const std::string& function, const JsonValu
     const FailureReport& failure, int unreadableLine, const std::string& unreadableMessage, Delivery delivery)
 {
     const auto reply = callFunction(function, payload, failure, delivery);
-    if (!reply)
+    if (!hasWorked(reply, failure))
         return {};
-    if (!reply->functionError.empty()) {
-        report(toldOnce(failure, !failure.tellsFunctionError), reply->functionError);
-        return {};
-    }
     if (reply->payload.WasParseSuccessful())
         return reply->payload;
     if (unreadableLine)
@@ -119,10 +122,7 @@ std::optional<std::vector<CloudRow>> readRows(const JsonView& reply)
 bool changeByFunction(
     const std::string& function, const JsonValue& payload, const FailureReport& failure, Delivery delivery)
 {
-    const auto reply = callFunction(function, payload, failure, delivery);
-    if (reply && !reply->functionError.empty())
-        report(failure, reply->functionError);
-    return reply && reply->functionError.empty();
+    return hasWorked(callFunction(function, payload, failure, delivery), failure);
 }
 
 FailureReport toldOnce(FailureReport failure, bool isRetry)
