@@ -35,7 +35,7 @@ TEST_F(LobbyTimersTest, PaysCoinsFirstAndAWheelADayLater)
     allowQuestionOfTheDay(false);
     data.configureForLevel(1);
     stage.add(WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
-    stage.clock()->advance(5 * 3600);
+    stage.clock()->advance(16 * 60); // An evening has room for all that is free.
     collect();
     EXPECT_EQ(data.getCredits(), 25'000);
     EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), kNow / kDay);
