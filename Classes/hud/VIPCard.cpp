@@ -7,7 +7,6 @@
 
 namespace {
 constexpr float kMemberScale = 0.2f; // A guest's card is drawn small.
-constexpr float kGuestScale = 0.85f;
 constexpr Size kTapSize {200, 150};
 constexpr int kTapZ = 2;
 }
@@ -19,7 +18,7 @@ std::shared_ptr<Button> makeTapArea(Size size)
     return button;
 }
 
-void showPlayerVIPCard(LayeredScene& scene, const std::shared_ptr<Node>& holder, int buttonTag)
+void showPlayerVIPCard(LayeredScene& scene, const std::shared_ptr<Node>& holder, int buttonTag, float guestScale)
 {
     if (!holder)
         return;
@@ -28,7 +27,7 @@ void showPlayerVIPCard(LayeredScene& scene, const std::shared_ptr<Node>& holder,
     const auto card = HUDManager::getInstance()->getPlayerVIPCard();
     if (!card)
         return;
-    card->setScale(DataManager::getInstance()->getPlayerVIPTierIndex() > 0 ? kMemberScale : kGuestScale);
+    card->setScale(DataManager::getInstance()->getPlayerVIPTierIndex() > 0 ? kMemberScale : guestScale);
     holder->addChild(card);
     hueCycleScene(card, 1);
     if (deepGetChildByName(holder, "VIPButton"))

@@ -14,6 +14,7 @@
 #include "engine/Touch.h"
 #include "engine/View.h"
 #include "hud/HUDManager.h"
+#include "hud/VIPCard.h"
 #include "lobby/GameScrollView.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -165,26 +166,7 @@ void LobbyBaseScene::restoreScrollPosition()
         m_scrollView->jumpToPercentHorizontal(percent);
 }
 
-void LobbyBaseScene::updateVIP()
-{
-    if (!m_vipCardHolder)
-        return;
-    if (const auto old = deepGetChildByName(m_vipCardHolder, "VIPCard"))
-        old->removeFromParent();
-    const auto card = HUDManager::getInstance()->getPlayerVIPCard();
-    if (!card)
-        return;
-    if (DataManager::getInstance()->getPlayerVIPTierIndex() > 0)
-        card->setScale(0.2f);
-    m_vipCardHolder->addChild(card);
-    hueCycleScene(card, 1);
-    if (deepGetChildByName(m_vipCardHolder, "VIPButton"))
-        return;
-    const auto button = Button::create();
-    button->setContentSize({200, 150});
-    button->setAnchor({0.5f, 0.5f});
-    addButton(m_vipCardHolder, {0, 0}, "VIPButton", kVIPButtonTag, button, 2);
-}
+void LobbyBaseScene::updateVIP() { showPlayerVIPCard(*this, m_vipCardHolder, kVIPButtonTag, 1); }
 
 void LobbyBaseScene::updateVIP(float inset)
 {

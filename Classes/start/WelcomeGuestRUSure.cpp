@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Panel.h"
 #include "hud/HUDTabID.h"
@@ -26,22 +25,8 @@ std::shared_ptr<WelcomeGuestRUSure> WelcomeGuestRUSure::create(const std::shared
 
 bool WelcomeGuestRUSure::loadPanel()
 {
-    const std::string file = getPanelFilename();
-    m_isLoaded = false;
     setPosition({960, 540});
-    if (!Files::exists(file)) {
-        log(LogLevel::Error, "", "loadPanel: Error: can't find panel file: %s", file.c_str());
-        return false;
-    }
-    const auto root = loadAnimatedLayout(file);
-    if (!root) {
-        log(LogLevel::Error, "", "loadPanel: unable to load panel: %s", file.c_str());
-        return false;
-    }
-    configurePanel(root);
-    addChild(root);
-    m_isLoaded = true;
-    return true;
+    return loadLayoutFile(getPanelFilename(), Binding::Optional);
 }
 
 bool WelcomeGuestRUSure::configurePanel(const std::shared_ptr<Node>& root)
@@ -53,14 +38,6 @@ bool WelcomeGuestRUSure::configurePanel(const std::shared_ptr<Node>& root)
     return true;
 }
 
-std::shared_ptr<Widget> WelcomeGuestRUSure::findButton(const std::shared_ptr<Node>& node, const std::string& name) const
-{
-    auto button = node->getChildByName<Widget>(name);
-    if (!button)
-        log(LogLevel::Error, "", "WelcomeGuestRUSure::findButton: failed to find button: %s", name.c_str());
-    return button;
-}
-
 bool WelcomeGuestRUSure::loadButtons(const std::shared_ptr<Node>& panel)
 {
     const auto social = findButton(panel, "button_facebook");
@@ -68,15 +45,6 @@ bool WelcomeGuestRUSure::loadButtons(const std::shared_ptr<Node>& panel)
     configureButton(kGuestTag, findButton(panel, "button_guest"));
     if (social)
         genericPulseLoop(social, 1.1f, 0.5f);
-    return true;
-}
-
-bool WelcomeGuestRUSure::configureButton(int tag, const std::shared_ptr<Widget>& button)
-{
-    if (!button)
-        return true;
-    m_widgets.bindButton(
-        button, tag, whileAlive([this](Widget& sender, WidgetEvent event) { buttonListener(sender, event); }));
     return true;
 }
 
@@ -105,22 +73,18 @@ void WelcomeGuestRUSure::choose(int loginState)
 
 void WelcomeGuestRUSure::slideOut()
 {
-    if (!m_isLoaded)
+    if (!loaded())
         return;
     showMask(z() - 1);
-    ignoreFirstTaps(*this);
-    setScale(kClosedScale);
-    runAction(Action::ease(Ease::BackOut, Action::scaleTo(0.3f, kOpenScale)));
+    popIn(kClosedScale, 0.3f, kOpenScale);
 }
 
 void WelcomeGuestRUSure::slideIn()
 {
-    if (!m_isLoaded)
+    if (!loaded())
         return;
     setScale(kOpenScale);
-    stopAllActions();
-    runAction(
-        Action::sequence({Action::ease(Ease::BackIn, Action::scaleTo(0.4f, kClosedScale)), Action::removeSelf()}));
+    shrinkAway(kClosedScale, 0.4f);
     if (const auto mask = std::exchange(m_mask, nullptr))
         mask->removeFromParent();
 }
