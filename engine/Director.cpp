@@ -93,11 +93,6 @@ void Director::startFrames()
     m_lastFrameNanoseconds = Clock::current()->steadyNanoseconds(); // The pause is no frame.
 }
 
-void Director::scheduleForever(std::function<void(float)> update, int priority)
-{
-    Scheduler::get().add(std::move(update), priority);
-}
-
 void Director::tick()
 {
     const int64_t now = Clock::current()->steadyNanoseconds();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
@@ -25,9 +24,6 @@ public:
     void stopFrames();
     void startFrames();
     bool isRunning() const { return m_isRunning; }
-
-    // Called once a frame for an object that is no node, for the whole run, across scenes.
-    void scheduleForever(std::function<void(float)> update, int priority);
 
     void endTransition(FadeTransition& transition);
 

@@ -41,6 +41,6 @@ std::shared_ptr<GradientLayer> GradientLayer::create(Size size)
 void GradientLayer::draw(Renderer& renderer, const Affine& toWorld, Color4 tint)
 {
     const Color4 left = Color4 {0, 0, 0, m_startOpacity}.times(tint);
-    const Color4 right = Color4 {255, 255, 255, m_endOpacity}.times(tint);
+    const Color4 right = Color4 {255, 255, 255, 255}.times(tint);
     renderer.fillGradient({{0, 0}, contentSize()}, toWorld, left, right);
 }

@@ -23,13 +23,12 @@ protected:
     void draw(Renderer& renderer, const Affine& toWorld, Color4 tint) override;
 };
 
-// Runs from black on the left to white on the right, with an opacity at each end. Grows to the right of its position.
+// Runs from black on the left, with an opacity of its own, to white on the right. Grows to the right of its position.
 class GradientLayer : public Layer {
 public:
     static std::shared_ptr<GradientLayer> create(Size size);
 
     void setStartOpacity(uint8_t opacity) { m_startOpacity = opacity; }
-    void setEndOpacity(uint8_t opacity) { m_endOpacity = opacity; }
 
 protected:
     GradientLayer() = default;
@@ -37,5 +36,4 @@ protected:
 
 private:
     uint8_t m_startOpacity = 255;
-    uint8_t m_endOpacity = 255;
 };

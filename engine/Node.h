@@ -59,8 +59,6 @@ public:
     float scaleY() const { return m_scaleY; }
     void setScale(float scale) { m_scaleX = m_scaleY = scale; }
     void setScale(float scaleX, float scaleY) { m_scaleX = scaleX, m_scaleY = scaleY; }
-    void setScaleX(float scale) { m_scaleX = scale; }
-    void setScaleY(float scale) { m_scaleY = scale; }
     float rotation() const { return m_rotation; } // Degrees, clockwise, not wrapped.
     void setRotation(float degrees) { m_rotation = degrees; }
     uint8_t opacity() const { return m_opacity; }

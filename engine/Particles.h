@@ -27,7 +27,6 @@ public:
     void removeWhenBurntOut() { m_isRemovedAtEnd = true; } // Leaves the tree by itself.
     int livingCount() const { return static_cast<int>(m_living.size()); }
     void setPositionType(PositionType type) { m_positionType = type; }
-    float emissionRate() const { return m_settings.rate; }
     void setEmissionRate(float perSecond) { m_settings.rate = perSecond; }
     void setTotalCount(int count) { m_settings.total = count; } // The most that live at once.
     Range life() const { return m_settings.life; }

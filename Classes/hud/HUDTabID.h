@@ -54,5 +54,5 @@ enum HUDTabID : int {
     HUDTabProgressiveWin = 13059,
     HUDTabTriviaInfoClose = 13060,
     HUDTabClose = 13061, // The close button inside a panel.
-    HUDTabMain = 13062, // The main button or label inside a panel; its further ones follow.
+    HUDTabMain = 13062, // The main button or label inside a panel; its further ones follow, up to 13099.
 };

@@ -28,7 +28,6 @@ public:
 
     // Before it runs. A pick may run again after a reset.
     void reset();
-    void setRandom(std::shared_ptr<SeededRNG> random) { m_random = std::move(random); }
     virtual void setBoxPlacement(std::vector<Vec2> positions) { m_boxPlacement = std::move(positions); }
     virtual void localEval() { }
     virtual void buildPickSequence();
