@@ -2,16 +2,23 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
+#include <memory>
 #include <mutex>
+
+#include <SDL.h>
 
 namespace {
 std::mutex filesMutex;
 std::string resourceRoot;
 std::vector<std::string> folders;
 
+// What ships with the app has no absolute path on a phone: only SDL finds it, in the app's package.
 bool isFile(const std::string& path)
 {
+    if (path.front() != '/') {
+        SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
+        return file && SDL_RWclose(file) == 0;
+    }
     std::error_code error;
     return std::filesystem::is_regular_file(path, error);
 }
@@ -60,15 +67,12 @@ std::string Files::fullPath(const std::string& name)
         if (std::string path = joined(folder, name); isFile(path))
             return path;
     std::string path = joined(resourceRoot, name);
-    return !resourceRoot.empty() && isFile(path) ? path : "";
+    return isFile(path) ? path : "";
 }
 
 std::string Files::readText(const std::string& name)
 {
-    std::ifstream file(fullPath(name), std::ios::binary | std::ios::ate);
-    const auto size = file ? static_cast<std::streamoff>(file.tellg()) : 0;
-    std::string text(static_cast<size_t>(std::max<std::streamoff>(size, 0)), '\0');
-    file.seekg(0).read(text.data(), static_cast<std::streamsize>(text.size()));
-    text.resize(static_cast<size_t>(file.gcount()));
-    return text;
+    size_t size = 0;
+    const std::unique_ptr<void, void (*)(void*)> bytes(SDL_LoadFile(fullPath(name).c_str(), &size), SDL_free);
+    return bytes ? std::string(static_cast<const char*>(bytes.get()), size) : "";
 }

@@ -6,7 +6,7 @@
 // Finds the files that the game reads by bare name. The first search path that has one wins; the folder with what
 // ships with the app is always the last.
 namespace Files {
-void setResourceRoot(const std::string& folder); // At start-up.
+void setResourceRoot(const std::string& folder); // At start-up, on a desktop.
 std::vector<std::string> searchPaths();
 void setSearchPaths(std::vector<std::string> folders);
 void addSearchPath(const std::string& folder); // At the end; one that is listed already changes nothing.
