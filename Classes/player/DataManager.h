@@ -230,7 +230,8 @@ public:
     void addVIPPoints(int points);
     void setVIPLevel(int level);
     void setVIPJoinFlag(int flag);
-    int getVIPJoinFlag() const;
+    int getVIPJoinFlag() const; // 0 once he is paid for it.
+    void paidVIPJoin();
     bool isRarezeEnabled() const { return m_vip.load()->rarezeEnabled; }
 
     // Store. An index is a product's position in the configuration file.

@@ -12,6 +12,8 @@
 #include "shell/GameApplication.h"
 
 namespace {
+constexpr const char* kPaidJoin = "paidVIPJoin";
+
 // The configuration may list fewer entries than there are tiers or levels.
 template <class Value> Value entry(const std::vector<Value>& list, int index)
 {
@@ -160,4 +162,15 @@ void DataManager::setVIPJoinFlag(int flag)
     PlatformLink::saveLocalStringForKey(m_vipJoinAccount, "VIPJoinAccount");
 }
 
-int DataManager::getVIPJoinFlag() const { return m_vipJoinFlag > 0 && m_vipJoinAccount == m_uuid ? 1 : 0; }
+int DataManager::getVIPJoinFlag() const
+{
+    const bool isSet = m_vipJoinFlag > 0 && m_vipJoinAccount == m_uuid;
+    return isSet && PlatformLink::getSyncIntForKey(kPaidJoin) == 0 ? 1 : 0;
+}
+
+// The device's flag stays: cleared before the award is kept, it would take that along if the app ends in between.
+void DataManager::paidVIPJoin()
+{
+    PlatformLink::saveSyncIntForKey(1, kPaidJoin);
+    PlatformLink::syncDataNow(); // Another device may have the flag, too.
+}

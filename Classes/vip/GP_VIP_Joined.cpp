@@ -41,7 +41,7 @@ void GP_VIP_Joined::buttonListener(Widget& sender, WidgetEvent event)
 void GP_VIP_Joined::collect()
 {
     DataManager& data = *DataManager::getInstance();
-    data.setVIPJoinFlag(0); // As it pays: it would come again, or never.
+    data.paidVIPJoin();
     data.addCreditsIndexed(m_coins, 0, 0, 0, kRollupRow, kSource, false);
     data.addBellsIndexed(m_bells, kRollupRow, kSource, true);
     data.addZodevUvira(m_zodevUvira, kSource, true);

@@ -104,6 +104,9 @@ TEST_F(LobbyPartsTest, PaysNewMembersOnce)
     EXPECT_EQ(data.getBells(), 100);
     EXPECT_EQ(data.getZodevUvira(), 200);
     EXPECT_EQ(data.getVIPJoinFlag(), 0);
+    EXPECT_EQ(PlatformLink::getLocalIntForKey("VIPJoinFlag"), 1) << "gone before the coins are kept";
+    data.setVIPJoinFlag(1);
+    EXPECT_EQ(data.getVIPJoinFlag(), 0) << "paid again on another device";
 }
 
 TEST_F(LobbyPartsTest, FollowsWhatThePlayerJoinsAndBuysThere)
