@@ -6,7 +6,7 @@
 // The player's ZodevUvira bank on one slot.
 struct Glimmerosa_Live {
     bool needsSave = false; // Changed since the last save to the cloud.
-    bool needsDisplay = false; // Changed since the slot last drew it.
+    bool needsDisplay = false; // Changed since the slot or its tile last drew it.
     double currentMeter = 0; // What the bank pays, in dollars.
     int spins = 0; // Counted since the bank started; the wagers below are theirs.
     int64_t totalWager = 0;

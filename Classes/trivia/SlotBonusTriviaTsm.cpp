@@ -71,8 +71,7 @@ void SlotBonusTriviaTsm::showBonusScene()
     TriviaBonus::showBonusScene();
     if (!m_bonusSceneNode)
         return;
-    m_certainPrize = paidPrize(kMostGuesses); // What three wrong answers pay, too, is his before he answers.
-    DataManager::getInstance()->oweCredits(m_certainPrize);
+    DataManager::getInstance()->oweCredits(paidPrize(kMostGuesses)); // His before he answers, also if the app ends.
     const std::string background = getSpecString(".triviaBackground");
     if (background.empty() || m_categoryPage)
         return;
@@ -104,7 +103,7 @@ int64_t SlotBonusTriviaTsm::consolationPrize() const
 void SlotBonusTriviaTsm::settle(int64_t prize)
 {
     TriviaBonus::settle(prize);
-    DataManager::getInstance()->oweCredits(prize - m_certainPrize);
+    DataManager::getInstance()->oweCredits(prize - paidPrize(kMostGuesses));
 }
 
 void SlotBonusTriviaTsm::payWin()

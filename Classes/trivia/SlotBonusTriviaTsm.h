@@ -29,7 +29,6 @@ private:
     int64_t fullPrize() const;
     void payWin();
 
-    int64_t m_certainPrize = 0;
     std::optional<TriviaQuestion_t> m_received; // None while the run waits for it.
     std::shared_ptr<SlotBonusTriviaTsm> m_asking; // A link to this that ends with the wait: late answers find nobody.
 };
