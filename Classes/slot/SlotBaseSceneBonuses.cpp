@@ -1,4 +1,4 @@
-// The bonuses that a title offers, by the names of their templates.
+// The bonuses that a title offers, by the names of their templates, and how a play goes through those that it brings.
 #include "slot/SlotBaseScene.h"
 
 #include "base/Brand.h"
@@ -12,10 +12,13 @@
 #include "bonus/SlotBonusVerticalReels.h"
 #include "bonus/SlotBonusWheel.h"
 #include "engine/Log.h"
+#include "hud/HUDManager.h"
+#include "shell/GameApplication.h"
 #include "trivia/SlotBonusTrivia.h"
 #include "trivia/SlotBonusTriviaTsm.h"
 #include "trivia/TriviaManager.h"
 #include "widgets/AssetFolder.h"
+#include "widgets/TapOutNode.h"
 
 namespace {
 constexpr const char* kTsmTemplate = "triviaTsm";
@@ -79,5 +82,61 @@ bool SlotBaseScene::loadBonus(const std::string& templateName)
         return true;
     }
     log(LogLevel::Error, "", "Unknown Bonus Template: %s", templateName.c_str());
+    return false;
+}
+
+const bonusevent* SlotBaseScene::skipToPlayable(SlotResultSet& result, int stop, const bonusevent* event) const
+{
+    while (event && (event->triggerOnly != 0 || !getBonusTemplate(event->templateName)))
+        event = result.getNextBonusEvent(stop);
+    return event;
+}
+
+void SlotBaseScene::startBonus(const bonusevent* event, int startStop)
+{
+    m_currentBonus = getBonusTemplate(event->templateName);
+    m_currentBonus->reset(event, 0, startStop);
+    HUDManager::getInstance()->checkAchievementBONUSTEMPLATE(m_slotName, event->templateName, getBetMultiple());
+}
+
+void SlotBaseScene::endBonuses()
+{
+    m_currentBonus = nullptr;
+    startBackgroundCycle();
+    m_bonusTriggered = m_replicatorTriggered = m_burstingActive = false;
+    m_stickyEvals.clear();
+    m_stuckEvals.clear();
+}
+
+bool SlotBaseScene::state_bonus(bool entered)
+{
+    stopHeadersWhenZoomed();
+    if (entered) {
+        if (m_currentBonus)
+            endBonuses();
+        if (const bonusevent* event = skipToPlayable(*m_result, 0, m_result->getFirstBonusEvent(0))) {
+            stopBackgroundCycle();
+            hideZID();
+            stopHeaders();
+            clearHoldToPlay();
+            m_reelsTapOut->disable();
+            stopReelSpinSound();
+            startBonus(event, 1);
+        }
+        return true;
+    }
+    if (m_currentBonus) {
+        if (m_currentBonus->update(m_frameSeconds))
+            return true;
+        const int next = m_currentBonus->getStopIndex();
+        if (const bonusevent* event = skipToPlayable(*m_result, 0, m_result->getNextBonusEvent(0)))
+            startBonus(event, next);
+        else
+            endBonuses();
+        return true;
+    }
+    startHeaders();
+    GameApplication::purgeTextures();
+    showZID();
     return false;
 }

@@ -346,62 +346,6 @@ bool SlotBaseScene::state_spin_nudge(bool)
     return false;
 }
 
-const bonusevent* SlotBaseScene::skipToPlayable(SlotResultSet& result, int stop, const bonusevent* event) const
-{
-    while (event && (event->triggerOnly != 0 || !getBonusTemplate(event->templateName)))
-        event = result.getNextBonusEvent(stop);
-    return event;
-}
-
-void SlotBaseScene::startBonus(const bonusevent* event, int startStop)
-{
-    m_currentBonus = getBonusTemplate(event->templateName);
-    m_currentBonus->reset(event, 0, startStop);
-    HUDManager::getInstance()->checkAchievementBONUSTEMPLATE(m_slotName, event->templateName, getBetMultiple());
-}
-
-void SlotBaseScene::endBonuses()
-{
-    m_currentBonus = nullptr;
-    startBackgroundCycle();
-    m_bonusTriggered = m_replicatorTriggered = m_burstingActive = false;
-    m_stickyEvals.clear();
-    m_stuckEvals.clear();
-}
-
-bool SlotBaseScene::state_bonus(bool entered)
-{
-    stopHeadersWhenZoomed();
-    if (entered) {
-        if (m_currentBonus)
-            endBonuses();
-        if (const bonusevent* event = skipToPlayable(*m_result, 0, m_result->getFirstBonusEvent(0))) {
-            stopBackgroundCycle();
-            hideZID();
-            stopHeaders();
-            clearHoldToPlay();
-            m_reelsTapOut->disable();
-            stopReelSpinSound();
-            startBonus(event, 1);
-        }
-        return true;
-    }
-    if (m_currentBonus) {
-        if (m_currentBonus->update(m_frameSeconds))
-            return true;
-        const int next = m_currentBonus->getStopIndex();
-        if (const bonusevent* event = skipToPlayable(*m_result, 0, m_result->getNextBonusEvent(0)))
-            startBonus(event, next);
-        else
-            endBonuses();
-        return true;
-    }
-    startHeaders();
-    GameApplication::purgeTextures();
-    showZID();
-    return false;
-}
-
 bool SlotBaseScene::state_final_rollup(bool entered)
 {
     const int64_t win = m_result->getTotalWin();
