@@ -1,121 +1,12 @@
-#include <fstream>
-#include <iterator>
-
 #include <gmock/gmock.h>
-#include <rapidjson/pointer.h>
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
 
+#include "bonus/WatchedSlot.h"
 #include "engine/Director.h"
-#include "engine/Random.h"
-#include "player/ProgressiveManager.h"
 #include "popups/PopupTest.h"
-#include "rules/PaytableSet.h"
-#include "rules/ReelStripSet.h"
-#include "slot/ReelGroupNode.h"
-#include "slot/SeenSymbol.h"
-#include "slot/SlotBaseScene.h"
 #include "support/TestLog.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
-// A title that plays what the test chooses, and notes what its reels show when they have landed.
-class WatchedSlot : public SlotBaseScene {
-public:
-    static std::shared_ptr<WatchedSlot> create(const std::string& title, const std::string& specification = "")
-    {
-        return createVariant<WatchedSlot>(
-            title, title, specification.empty() ? specificationOf(title).filename().string() : specification, "");
-    }
-
-    // The first play from the chosen seed on that is wanted.
-    std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t, const SlotConfigData& spec) override
-    {
-        for (const uint32_t last = chosenSeed + kMostPlays;; ++chosenSeed) {
-            seedRandom(chosenSeed); // Stamps come from the system's source.
-            auto result = SlotBaseScene::evaluatePlay(chosenSeed, spec);
-            if (!isWanted || isWanted(*result) || chosenSeed == last)
-                return result;
-        }
-    }
-    void requestTrivia(SlotResultSet&, int, const std::string&, bool) override { }
-    bool state_spin_start(bool entered) override
-    {
-        m_isSpinAwaited = true;
-        return SlotBaseScene::state_spin_start(entered);
-    }
-    void bonusSpinStart() override { m_isSpinAwaited = true; }
-    void update(float seconds) override
-    {
-        SlotBaseScene::update(seconds);
-        const auto own = m_currentBonus ? m_currentBonus->getReelGroup() : nullptr; // A few bring their own reels.
-        const auto group = own ? own : getReelGroup();
-        const bool wasSpinning = std::exchange(m_isSpinning, !group->reelsAreStopped());
-        if (m_isSpinning || !wasSpinning || (!std::exchange(m_isSpinAwaited, false) && group == getReelGroup()))
-            return;
-        shown.emplace_back();
-        for (const auto& reel : group->getReels())
-            for (int row = 0; row < reel->getRowCount(); ++row)
-                shown.back() += (looksAtTiles && m_currentBonus ? seenSymbol(*reel, row)
-                                                                : reel->getActiveSymbolAtRow(row)->getSymbol())
-                                    .text()
-                    + " ";
-    }
-    bool isIdle() const { return m_spinState.current() == static_cast<uint32_t>(SlotSpinState::Idle); }
-    const SlotResultSet& result() const { return *m_result; }
-
-    static constexpr uint32_t kMostPlays = 10'000;
-    uint32_t chosenSeed = 0;
-    std::function<bool(SlotResultSet&)> isWanted;
-    std::vector<std::string> shown;
-    bool looksAtTiles = false; // Also, in a bonus.
-
-private:
-    bool m_isSpinAwaited = false; // Stamped reels turn once more; that is no spin.
-    bool m_isSpinning = false;
-};
-
-// The visible symbols of each stop with reels, in the order that they should be shown.
-std::vector<std::string> windowsOf(const SlotResultSet& result)
-{
-    std::vector<std::string> windows;
-    for (int stop = 0; stop <= result.getStopIndex(); ++stop) {
-        if (result.getStopSymbols(stop, 0).empty())
-            continue;
-        windows.emplace_back();
-        for (int reel = 0; reel < result.getReelColumns(stop); ++reel) {
-            const SymbolNames window = result.getStopSymbols(stop, reel);
-            for (size_t row = 1; row + 1 < window.size(); ++row)
-                windows.back() += window[row].text() + " ";
-        }
-    }
-    return windows;
-}
-
-// Members that a title has only here, each with its value or the path of the member to copy.
-using Changes = std::vector<std::pair<const char*, const char*>>;
-
-// The name of the title's specification with the changes.
-std::string changedSpecification(const std::string& title, const Changes& changes)
-{
-    std::ifstream file(specificationOf(title));
-    rapidjson::Document spec;
-    spec.Parse(std::string(std::istreambuf_iterator<char>(file), {}).c_str());
-    for (const auto& [path, value] : changes) {
-        rapidjson::Document member(&spec.GetAllocator());
-        if (*value == '/')
-            member.CopyFrom(*rapidjson::Pointer(value).Get(spec), spec.GetAllocator());
-        else
-            member.Parse(value);
-        rapidjson::Pointer(path).Set(spec, member);
-    }
-    rapidjson::StringBuffer text;
-    rapidjson::Writer writer(text);
-    spec.Accept(writer);
-    std::ofstream(PlatformLink::getFilesPath() + "/lumevale/Specs/Changed.json") << text.GetString();
-    return "Changed.json";
-}
-
 struct BonusPlay {
     const char* name;
     const char* title;
@@ -273,69 +164,6 @@ TEST_P(ReelChangeTest, IsHiddenByTheMessage)
 
 INSTANTIATE_TEST_SUITE_P(Titles, ReelChangeTest, testing::Values("CoralDrift", "EnigmaTriple7s"),
     [](const auto& info) { return info.param; });
-
-class JackpotPlayTest : public PopupTest { };
-
-// Bubbles cover cells of every play, but never those that the jackpot is won by.
-TEST_F(JackpotPlayTest, ShowsItsSymbolsAndPaysItWithTheRest)
-{
-    constexpr int64_t kJackpot = 5'000'000;
-    putJackpot("CoralDrift", kJackpot, R"({"pUpdateDelay": 600.0, "pReset": 1000})");
-    ProgressiveManager::getInstance()->registerProgressive("CoralDrift");
-    stage.settle();
-    stage.step(0.4);
-    stage.settle();
-    data.addEconomyData(1, 1'000'000, 1, 0, 0, 0, 1000, 0);
-    data.configureForLevel(1);
-    data.receiveCoins(0, 0, 100'000, 0);
-    const auto slot = WatchedSlot::create("CoralDrift",
-        changedSpecification("CoralDrift",
-            {{"/basegame/FJSMB", "[1.0]"}, {"/basegame/FJSWagers", "[1000]"}, {"/basegame/mysteryMB", "1"}}));
-    ASSERT_TRUE(slot);
-    Director::get().runScene(slot);
-    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
-
-    const int64_t before = data.getCredits();
-    stage.tap("button_spin");
-    stage.run(1);
-    EXPECT_EQ(data.getCredits(), before - slot->getWager()) << "the reels still turn";
-    EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_close"); }, 60));
-    stage.run(0.5f); // It still grows.
-    EXPECT_EQ(stage.text("label_progressive"), "5,000,000");
-    stage.tap("button_close");
-    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }));
-    EXPECT_EQ(slot->shown, windowsOf(slot->result()));
-    EXPECT_TRUE(slot->result().getMysteryValues(0).empty());
-    EXPECT_GE(slot->result().getTotalWin(), slot->getSCD().getPaytableSet()->getPaysForSymbol("H1").back());
-    EXPECT_EQ(data.getCredits(), before - slot->getWager() + slot->result().getTotalWin() + kJackpot);
-    ProgressiveManager::clearInstance();
-}
-
-// They wait for a tap without limit; meanwhile the system ends the app.
-TEST_F(JackpotPlayTest, FreeSpinsAreWonWhenTheyAreAnnounced)
-{
-    data.receiveCoins(0, 0, 100'000, 0);
-    data.addEconomyData(1, 1'000'000, 1, 0, 0, 0, 1000, 0);
-    data.configureForLevel(1);
-    stage.settle();
-    LocalCloud::current()->fail("Invoke", "saveBellData", "cut");
-    auto slot = WatchedSlot::create("CoralDrift");
-    ASSERT_TRUE(slot);
-    slot->isWanted = [](SlotResultSet& result) {
-        return result.getFirstBonusEventTemplate(0) == "freespin" && result.getTotalWin() > 0;
-    };
-    Director::get().runScene(slot);
-    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
-    stage.tap("button_spin");
-    ASSERT_TRUE(stage.runUntil([&] { return stage.canTap("button_start"); }));
-    const int64_t before = 100'000 - slot->getWager();
-    EXPECT_EQ(data.getCredits(), before);
-    startAnew();
-    EXPECT_EQ(data.getCredits(), before + slot->result().getTotalWin());
-    slot = nullptr;
-    EXPECT_EQ(counter("Credits"), std::to_string(data.getCredits()));
-    takeLog();
-}
 
 // Whatever the draws bring, features, bonuses and celebrations included, the machine is ready again afterwards.
 class EndlessPlayTest : public PopupTest, public testing::WithParamInterface<std::string> { };

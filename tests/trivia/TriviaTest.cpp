@@ -1,20 +1,14 @@
+#include "trivia/TriviaTest.h"
+
 #include <fstream>
 
-#include <gmock/gmock.h>
 #include <rapidjson/document.h>
 #include <rapidjson/istreamwrapper.h>
 
-#include "engine/Director.h"
 #include "engine/Layout.h"
-#include "engine/Random.h"
 #include "engine/Text.h"
-#include "popups/PopupTest.h"
-#include "rules/SlotResultSet.h"
 #include "rules/SmallTitle.h"
-#include "shell/GameApplication.h"
 #include "support/RulesScene.h"
-#include "support/TestLog.h"
-#include "trivia/Questions.h"
 #include "trivia/SlotBonusTrivia.h"
 #include "trivia/SlotBonusTriviaTsm.h"
 #include "trivia/TriviaManager.h"
@@ -40,37 +34,6 @@ public:
     int64_t mysteryPay = 0;
 };
 
-// Coral Drift, with plays that the test chooses.
-class ChosenSlot : public SlotBaseScene {
-public:
-    static std::shared_ptr<ChosenSlot> create(const std::string& surpriseFile = "")
-    {
-        return createVariant<ChosenSlot>(
-            "CoralDrift", "CoralDrift", specificationOf("CoralDrift").filename(), surpriseFile);
-    }
-    std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t, const SlotConfigData& spec) override
-    {
-        return SlotBaseScene::evaluatePlay(m_chosenSeed, spec);
-    }
-    // Its win, as far as it is known before the question. A play without a bonus wins nothing here.
-    int64_t choosePlay(const std::string& bonus)
-    {
-        for (m_chosenSeed = 0; m_chosenSeed < 5000; ++m_chosenSeed) {
-            const auto result = evaluatePlay(0, getSCD());
-            const bonusevent* const event = result->getFirstBonusEvent(0);
-            if (event ? event->templateName == bonus : bonus.empty() && result->getTotalWin() == 0)
-                return result->getTotalWin();
-        }
-        ADD_FAILURE() << "no play brings " << bonus;
-        return 0;
-    }
-    bool isIdle() const { return m_spinState.current() == static_cast<uint32_t>(SlotSpinState::Idle); }
-    SlotResultSet& result() const { return *m_result; }
-
-private:
-    uint32_t m_chosenSeed = 0;
-};
-
 template <class Bonus> struct OpenBonus : Bonus {
     using Bonus::Bonus;
     using Bonus::paidPrize;
@@ -94,51 +57,6 @@ template <class Bonus> std::vector<int64_t> prizes(BetScene& scene, const std::s
     return paid;
 }
 }
-
-// The question of the day, from its welcome to the way back. The right answer is always A here.
-class TriviaTest : public PopupTest {
-protected:
-    TriviaTest()
-    {
-        setRandomBits([] { return 0u; });
-        data.addEconomyData(1, 100, 1, 0, 0, 0, 100, 0);
-        data.configureForLevel(1);
-    }
-    ~TriviaTest() override
-    {
-        setRandomBits(nullptr);
-        setRandomReal(nullptr);
-    }
-
-    void spin(const std::shared_ptr<ChosenSlot>& slot)
-    {
-        if (sceneOnStage() != slot)
-            Director::get().runScene(slot);
-        EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
-        stage.tap("button_spin");
-        stage.run(1);
-    }
-
-    void answer(const std::vector<const char*>& buttons)
-    {
-        for (const char* button : buttons) {
-            EXPECT_TRUE(stage.runUntil([&] { return stage.text("label_d") != " " && stage.canTap(button); }, 30));
-            stage.tap(button);
-        }
-    }
-
-    // What it has paid by the time the player is back.
-    int64_t play(const std::vector<const char*>& buttons)
-    {
-        const int64_t before = data.getCredits();
-        GameApplication::transitionToSceneNamed("QoD");
-        answer(buttons);
-        EXPECT_TRUE(stage.runUntil([&] { return data.getCredits() != before; }, 40));
-        stage.run(5);
-        EXPECT_THAT(takeLog(), testing::Contains("Unknown Lobby Template: []")); // There is none to go back to.
-        return data.getCredits() - before;
-    }
-};
 
 TEST_F(TriviaTest, PaysByTheGuess)
 {
@@ -171,12 +89,7 @@ TEST_F(TriviaTest, PaysCoinsThatEarnNoBells)
 
 TEST_F(TriviaTest, OffersAVIPTheBigWheelOnlyForTheFirstGuess)
 {
-    loadQuestions();
-    data.loadVIP();
-    data.setVIPLevel(1);
-    data.setHavePrizeWheel(true);
-    data.setPrizeInventoryCount("PrizeWheel", 3);
-    GameApplication::transitionToSceneNamed("QoD");
+    openAsVIP();
     EXPECT_TRUE(stage.runUntil([&] { return stage.text("label_d") != " " && stage.canTap("button_b"); }, 30));
     const auto panel = deepGetChildByName(sceneOnStage(), "label_right")->parent();
     const int withWheel = panel->childCount();
@@ -188,12 +101,7 @@ TEST_F(TriviaTest, OffersAVIPTheBigWheelOnlyForTheFirstGuess)
 // Its popup still grows when the player's finger comes down on the card.
 TEST_F(TriviaTest, OpensNoVIPCardBelowTheBigWheel)
 {
-    loadQuestions();
-    data.loadVIP();
-    data.setVIPLevel(1);
-    data.setHavePrizeWheel(true);
-    data.setPrizeInventoryCount("PrizeWheel", 3);
-    GameApplication::transitionToSceneNamed("QoD");
+    openAsVIP();
     answer({"button_a"});
     stage.run(3.5f); // It is right.
     EXPECT_EQ(UnconfirmedFile::get().entries("player-1", "prizes").size(), 1u) << "his, even if the app ends now";
@@ -298,85 +206,6 @@ TEST_F(TriviaTest, PaysTheLeastAlsoIfTheAppEndsBeforeTheAnswer)
         const int64_t paid = data.getCredits() - before + slot->getWager() - otherWin;
         EXPECT_THAT(paid / slot->getBetMultiple(), least);
     }
-}
-
-TEST_F(TriviaTest, PaysTheQuestionOfASlotWithThePlay)
-{
-    loadQuestions();
-    data.receiveCoins(0, 0, 100'000, 0);
-    const auto slot = ChosenSlot::create();
-    ASSERT_TRUE(slot);
-    const int64_t otherWin = slot->choosePlay("trivia");
-    const int64_t before = data.getCredits();
-    spin(slot);
-    answer({"button_b"});
-    stage.shot("trivia_slot.png");
-    answer({"button_a"});
-    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }));
-    const int64_t prize = slot->result().getWins(1).front().amount;
-    EXPECT_THAT(prize / slot->getBetMultiple(), testing::AnyOf(55, 120)); // By the row that was drawn.
-    EXPECT_EQ(slot->result().getTotalWin(), otherWin + prize);
-    EXPECT_EQ(data.getCredits(), before - slot->getWager() + otherWin + prize);
-}
-
-// The player opens his settings as often as he can.
-TEST_F(TriviaTest, SlotQuestionCoversNothingThatIsOpen)
-{
-    loadQuestions();
-    data.receiveCoins(0, 0, 100'000, 0);
-    const auto slot = ChosenSlot::create();
-    ASSERT_TRUE(slot);
-    slot->choosePlay("trivia");
-    spin(slot);
-    EXPECT_TRUE(stage.runUntil([&] {
-        if (stage.canTap("button_gear")) {
-            stage.tap("button_gear");
-            stage.run(4);
-            EXPECT_TRUE(stage.canTap("panel_root/button_close"));
-            stage.tap("panel_root/button_close");
-        }
-        return stage.canTap("button_b");
-    }));
-}
-
-TEST_F(TriviaTest, SurprisesAfterASpinAndPaysOnce)
-{
-    loadQuestions();
-    data.receiveCoins(0, 0, 100'000, 0);
-    setRandomReal([] { return 0.0f; });
-    auto slot = ChosenSlot::create(
-        "ConfigTriviaTsm_" + GameApplication::getConfigManager()->getString("triviaTsmVersion") + ".json");
-    ASSERT_TRUE(slot);
-    slot->choosePlay("");
-    const int64_t full = 200 * slot->getBetMultiple();
-    int64_t credits = data.getCredits();
-    const auto ends = [&](int64_t prize) {
-        EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
-        stage.run(5);
-        credits += prize - slot->getWager();
-        EXPECT_EQ(data.getCredits(), credits);
-    };
-    spin(slot);
-    answer({"button_a"});
-    ends(full);
-    EXPECT_EQ(counter("TriviaFirstCount"), "1");
-
-    LocalCloud::current()->hold("GetItem", "Lumevale_TriviaQuestions");
-    spin(slot);
-    ends(0); // No question came in time.
-    LocalCloud::current()->release();
-
-    // Left between the answer and the pay.
-    spin(slot);
-    answer({"button_b", "button_a"});
-    stage.run(4);
-    credits -= slot->getWager();
-    EXPECT_EQ(data.getCredits(), credits);
-    slot = nullptr;
-    Director::get().runScene(stage.scene());
-    stage.run(1);
-    EXPECT_EQ(data.getCredits(), credits + full * 9 / 10);
-    EXPECT_THAT(takeLog(), testing::Contains("triviaTsm: no question came"));
 }
 
 TEST_F(TriviaTest, ReviewsQuestionsByTheirNumbers)
