@@ -193,7 +193,7 @@ def shared(name, *kinds):
 
 
 def is_nodes(value):
-    return isinstance(value, list) and bool(value) and isinstance(value[0], dict)
+    return isinstance(value, list) and all(isinstance(item, dict) for item in value)
 
 
 def size_of(drawing):

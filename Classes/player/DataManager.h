@@ -60,6 +60,7 @@ public:
     bool isCurrentPlayer(const std::string& uuid) const { return m_uuid == uuid; } // For answers that come late.
     std::string getPlayerID() const; // The social id, empty for a guest; so is the next one.
     std::string getFBUserID() const;
+    void setPlayerName(const std::string& name) { m_player.name = name; }
     std::string getPlayerName() const { return m_player.name; }
     std::string getName() const { return m_player.name; }
     std::string getPlayerFirstName() const; // The name when there is no first name.

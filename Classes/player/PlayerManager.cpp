@@ -7,6 +7,7 @@
 #include "engine/Texture.h"
 #include "hud/HUDManager.h"
 #include "lobby/CarouselManager.h"
+#include "player/DataManager.h"
 #include "player/SocialNetwork.h"
 
 namespace {
@@ -94,6 +95,9 @@ void PlayerManager::resultFBProfile(const std::string& playerID, const std::shar
     player->name = profile.getString("name");
     player->firstName = profile.getString("first_name");
     player->lastName = profile.getString("last_name");
+    DataManager& data = *DataManager::getInstance();
+    if (playerID == data.getPlayerID() && !player->name.empty())
+        data.setPlayerName(player->name); // On his first day the cloud still calls him a guest.
 
     const std::string& shownName = player->firstName.empty() ? player->name : player->firstName;
     if (player->carouselIndex == -1 || shownName.empty())

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "widgets/NodeHelpers.h"
+
 namespace {
 constexpr int kCancelTag = 10432;
 constexpr int kOkTag = 10433;
@@ -48,5 +50,6 @@ void GP_RUSure::dismissPanel()
         return;
     setScale(1);
     stopAllActions();
+    ignoreFirstTaps(*this);
     runAction(Action::sequence({Action::scaleTo(kSeconds, 0.005f), Action::removeSelf()}));
 }

@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
+#include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
@@ -207,6 +208,9 @@ void HUDAchievements::showTrophyMessage()
     m_tapOut->setContentSize({1920, 1080});
     addChild(m_tapOut, 100);
     m_tapOut->enable();
+    const auto dim = Panel::create(m_tapOut->contentSize());
+    dim->setFill({0, 0, 0, 192});
+    m_tapOut->addChild(dim);
     const std::string picture = m_config->getString("popupAnnouncement");
     m_announcement = staysInFolder(picture) ? Sprite::create(m_basePath + "/TrophyRoom/" + picture) : nullptr;
     if (!m_announcement)

@@ -11,7 +11,6 @@
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "player/PlayerManager.h"
 #include "player/SocialNetwork.h"
 #include "shell/GameApplication.h"
 #include "social/SocialPicture.h"
@@ -41,10 +40,7 @@ void HUDFriendsPanel::showPlayer()
     if (frame && picture)
         fillFrame(Sprite::create(picture->frame()), frame);
     const DataManager& data = *DataManager::getInstance();
-    PlayerManager& players = *PlayerManager::getInstance();
-    const PlayerData_t* const player = players.getPlayer(players.getLocalPlayer());
-    const std::string name = player && !player->name.empty() ? player->name : data.getName();
-    setLabelString(NameLabel, nameToShow(name), kNameWidth);
+    setLabelString(NameLabel, nameToShow(data.getName()), kNameWidth);
     setLabelString(CoinsLabel, commaString(data.getCredits(), true), 0);
     setLabelString(LevelLabel, std::to_string(data.getLevel()), 0);
 }

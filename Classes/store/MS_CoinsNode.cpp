@@ -162,7 +162,7 @@ void MS_CoinsNode::labelPack(const std::string& entry)
             if (const auto part = deepGetChildByName(scene(), name + std::to_string(bar)))
                 part->setVisible(isShown);
     };
-    showIf(percent != 0, {"ribbon_", "label_percent_"});
+    showIf(percent != 0, {"label_bar_coins_", "ribbon_", "label_percent_"});
     if (data.getVIPLevel() > 0)
         return;
     showIf(false, {"bell_", "label_bells_", "label_vip_"}); // Only members get them. The price takes their place, too.

@@ -38,8 +38,8 @@ std::shared_ptr<Node> loadAnimatedLayout(const std::string& file);
 // A layout, running, for a name that ends in "csb"; else a sprite. Null when it can't be loaded.
 std::shared_ptr<Node> loadPicture(const std::string& file);
 
-// Whatever opens may lie under a finger that taps twice: for half a second its taps reach neither the popup nor what
-// lies below it.
+// What opens or closes may lie under a finger that taps twice: for half a second, or until the popup has gone, taps
+// reach neither it nor what lies below.
 void ignoreFirstTaps(Node& popup);
 
 void resizeLabel(Text& label, float maxWidth); // Shrinks the font for good: give its size back first.

@@ -74,6 +74,18 @@ TEST_F(PlayerTest, FriendsThatComeLateReachNobodyElse)
     EXPECT_TRUE(LocalCloud::current()->rows("FBFriends").empty());
 }
 
+// The cloud learns his name after it has been asked for it.
+TEST_F(PlayerTest, IsCalledByHisNameOnTheFirstDay)
+{
+    data.initPlayerProfile("Guest", "", "", "");
+    PlayerManager& players = *PlayerManager::getInstance();
+    for (const std::string& id : {data.getPlayerID(), std::string("friend")}) {
+        players.addPlayer(id);
+        players.resultFBProfile(id, answer(id == "friend" ? R"({"name": "Sam Lee"})" : R"({"name": "Ann Marlow"})"));
+    }
+    EXPECT_EQ(data.getName(), "Ann Marlow");
+}
+
 TEST_F(PlayerTest, BrokenPictureKeepsTheOld)
 {
     PlayerManager& players = *PlayerManager::getInstance();

@@ -14,8 +14,9 @@ TEST_F(PopupTest, AnswersOnceAndThenGoesOn)
     std::vector<bool> answers;
     hud.queuePopup(HUDTabPinch, "", "");
     present(GP_RUSure::create("HUD", kMiddle, [&](bool isSure) { answers.push_back(isSure); }));
+    const Vec2 cancel = stage.reachable("button_cancel")->toWorldFromAnchor({0, 0});
     stage.tap("button_ok");
-    stage.tap("button_cancel");
+    stage.tap(cancel);
     stage.run(0.6f);
     EXPECT_EQ(answers, std::vector<bool> {true});
     EXPECT_FALSE(hud.isScreenLocked());

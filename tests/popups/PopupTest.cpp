@@ -49,7 +49,9 @@ TEST_F(PopupTest, KeepsTouchesFromTheGameUntilItIsClosed)
     EXPECT_EQ(stage.text("label_coins"), "7,500");
     EXPECT_FALSE(stage.canTap("button_spin"));
     stage.tap("button_close");
-    stage.run(0.5f);
+    stage.run(0.2f);
+    EXPECT_FALSE(stage.canTap("button_spin")) << "by the second of two quick taps";
+    stage.run(0.3f);
     EXPECT_EQ(stage.text("label_coins"), "");
     EXPECT_TRUE(stage.canTap("button_spin"));
 }

@@ -28,8 +28,9 @@ TEST_F(WeeklyGiftTest, GrowsWithTheLevelAndIsCollectedOnce)
         openAs(level);
         EXPECT_EQ(stage.text("panel_root/label_coins"), text);
         EXPECT_FALSE(stage.canTap("panel_root/button_join"));
-        stage.tap("panel_root/button_collect");
-        stage.tap("panel_root/button_collect");
+        const Vec2 collect = stage.reachable("panel_root/button_collect")->toWorldFromAnchor({0, 0});
+        stage.tap(collect);
+        stage.tap(collect);
         stage.run(1);
         open(HUDTabWeeklyGift); // Queued twice.
         EXPECT_FALSE(stage.canTap("panel_root/button_collect"));
