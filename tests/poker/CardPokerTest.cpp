@@ -20,7 +20,7 @@ using testing::HasSubstr;
 
 namespace {
 constexpr const char* kGame = "JacksOrBetter";
-constexpr int64_t kBet = 100; // The lowest of that game.
+constexpr int64_t kBet = 1000; // The lowest of that game.
 constexpr Vec2 kFirstCard {618, 481};
 constexpr float kCardStep = 171;
 
@@ -121,8 +121,9 @@ TEST_F(CardPokerTest, PaysWhatTheHandsHaveWon)
             EXPECT_EQ(data.getCredits(), before - wager + win);
             EXPECT_EQ(stage.text("label_win"), win > 0 ? commaString(win, false) : "");
             EXPECT_THAT(Managed::calls(),
-                Contains(HasSubstr("analyticsPlayPoker(JacksOrBetter, " + std::to_string(wager) + ", 100, "
-                    + std::to_string(win) + ", " + std::to_string(hands) + ", " + std::to_string(before) + ",")));
+                Contains(HasSubstr("analyticsPlayPoker(JacksOrBetter, " + std::to_string(wager) + ", "
+                    + std::to_string(kBet) + ", " + std::to_string(win) + ", " + std::to_string(hands) + ", "
+                    + std::to_string(before) + ",")));
             (win > 0 ? hasWon : hasLost) = true;
             for (const std::string& offer : win > 0 ? std::vector {"WinAmount\":\"" + std::to_string(win),
                                                 "WinMultiple\":\"" + std::to_string(100 * win / wager)}
@@ -254,7 +255,7 @@ TEST_F(CardPokerTest, RefusesAGameThatNobodyCouldWin)
         {R"("wagers")", R"("bets")", "no wager to play for"},
         {R"("wagers": [)", R"("wagers": [0, )", "no wager to play for"},
         {R"("cardDeck": "deck")", R"("cardDeck": "")", "no deck"},
-        {R"("minTotalWager": 0)", R"("minTotalWager": 101)", "no pay table for the lowest wager"},
+        {R"("minTotalWager": 0)", R"("minTotalWager": 1001)", "no pay table for the lowest wager"},
     };
     const std::string specification = PlatformLink::readFileAtPathInBucket("lumevale", "Specs", specificationOf(kGame));
     for (const auto& [text, by, complaint] : cases) {
