@@ -20,6 +20,7 @@ constexpr int kMeterTag = GenericPanel::kCloseTag + 1;
 constexpr int kFirstRequirementTag = kMeterTag + 1;
 constexpr int kRequirements = 10;
 constexpr int kResetTag = kFirstRequirementTag + kRequirements;
+constexpr int kWagerTag = kResetTag + 1;
 constexpr float kSymbolScale = 0.6f;
 constexpr int kAboveAll = 201;
 }
@@ -58,6 +59,8 @@ bool GP_ZIDDetail::configurePanel(const std::shared_ptr<Node>& layout)
 void GP_ZIDDetail::showRequirements()
 {
     const Glimmerosa settings = DataManager::getInstance()->getZIDData(m_slot);
+    setLabelString(kWagerTag,
+        "Find them all with bets from " + commaString(settings.thresholdWager, false) + " to win the bank.", 0);
     const auto& found = ZIDManager::getInstance()->getZIDLiveData(m_slot).symbolsFound;
     for (int i = 0; i < static_cast<int>(settings.symbolDescriptions.size()); ++i) {
         setLabelString(kFirstRequirementTag + i,
@@ -93,6 +96,7 @@ bool GP_ZIDDetail::loadButtons(const std::shared_ptr<Node>& node)
 bool GP_ZIDDetail::loadLabels(const std::shared_ptr<Node>& node)
 {
     configureLabel(node, "label_vb", kMeterTag);
+    configureLabel(node, "label_wager", kWagerTag);
     const size_t count = DataManager::getInstance()->getZIDData(m_slot).symbolDescriptions.size();
     for (int i = 0; i < kRequirements && i < static_cast<int>(count); ++i)
         configureLabel(node, "label_req_" + std::to_string(i), kFirstRequirementTag + i);
