@@ -185,12 +185,10 @@ bool PlatformLink::queryCounters(const std::string& uuid)
 
 bool PlatformLink::queryProfile(const std::string& uuid)
 {
-    const auto pause = PlayerWrites::pause(uuid);
     const auto row = queryRow(kQueryProfile, uuid);
     if (!row)
         return false;
     postProfile(uuid, *row);
-    SignIn::post([pause] {}); // Held until the row is applied.
     return true;
 }
 

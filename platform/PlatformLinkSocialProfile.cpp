@@ -2,7 +2,6 @@
 
 #include "engine/Http.h"
 #include "engine/Log.h"
-#include "engine/Workers.h"
 #include "platform/PlayerWrites.h"
 #include "platform/TableCalls.h"
 #include "player/DataManager.h"
@@ -10,14 +9,6 @@
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
-
-void showFBProfile(const std::string& name, const std::string& firstName, const std::string& email,
-    const std::string& fbid, const std::string& uuid)
-{
-    DataManager& data = *DataManager::getInstance();
-    if (data.isCurrentPlayer(uuid) && !name.empty())
-        data.initPlayerProfile(name, firstName, email.empty() ? data.getPlayerEmail() : email, fbid);
-}
 }
 
 void PlatformLink::updateFBProfile(const std::string& uuid, const std::string& fbid)
@@ -46,11 +37,8 @@ void PlatformLink::receiveFBProfile(const std::string& uuid, const std::shared_p
     log(LogLevel::Debug, kTag, "Updating received Facebook profile data");
     PlayerWrites::get().add(uuid,
         [uuid, fbid = getFBID(), name = textMember(body.View(), "name"),
-            firstName = textMember(body.View(), "first_name"), email = textMember(body.View(), "email")] {
-            updateFBProfileData(name, firstName, email, fbid, uuid);
-            // Not earlier: a row that was read before this write would bring "Guest" back.
-            post([=] { showFBProfile(name, firstName, email, fbid, uuid); });
-        });
+            firstName = textMember(body.View(), "first_name"),
+            email = textMember(body.View(), "email")] { updateFBProfileData(name, firstName, email, fbid, uuid); });
 }
 
 void PlatformLink::updateFBProfileData(const std::string& name, const std::string& firstName, const std::string& email,

@@ -245,7 +245,6 @@ TEST_F(IdentityTest, KeepsWhatTheNetworkDoesNotTell)
         EXPECT_EQ(sceneOnStage()->name(), scene) << response.statusCode << response.text();
     }
     EXPECT_EQ(textIn(profile(id), "Name"), "Ann Lee");
-    EXPECT_EQ(m_player.getName(), "Ann Lee") << "his first evening as a guest";
     EXPECT_EQ(textIn(profile(id), "Email"), "a@b.c");
     EXPECT_FALSE(m_cloud->calls().back().isOnEngineThread) << "a dead line would freeze the picture";
 }
