@@ -42,6 +42,7 @@ std::shared_ptr<WheelTimer> WheelTimer::createName(
     const auto timer = initialised(new WheelTimer(wheelParent, std::move(wheelConfig)));
     timer->setConfiguredDuration(name);
     timer->setupTimer(name);
+    timer->wheelReady(); // His first day begins here, whether he collects something or not.
     return timer;
 }
 

@@ -53,6 +53,18 @@ TEST_F(LobbyTimersTest, PaysCoinsFirstAndAWheelADayLater)
     EXPECT_EQ(PlatformLink::getSyncIntForKey("lastLobbyWheel"), kNow / kDay + 1);
 }
 
+TEST_F(LobbyTimersTest, BringsTheWheelOnTheSecondDayAlsoToWhoCollectedNothingOnTheFirst)
+{
+    allowQuestionOfTheDay(false);
+    data.configureForLevel(1);
+    stage.add(WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
+    stage.clock()->advance(kDay);
+    stage.run(0.1f);
+    collect();
+    EXPECT_EQ(data.getCredits(), 0);
+    EXPECT_TRUE(stage.canTap("button_1x"));
+}
+
 // In flight mode, and the app ends: what was paid and the marks that hold back the next gift stand or fall together.
 TEST_F(LobbyTimersTest, PaysOnceWhateverIsSaved)
 {
