@@ -25,4 +25,5 @@ public:
     virtual bool onLaunched() = 0; // False ends the program.
     virtual void onEnteredBackground() { }
     virtual void onWillEnterForeground() { }
+    virtual void didReceiveMemoryWarning() { }
 };

@@ -67,6 +67,7 @@ bool handle(const SDL_Event& event)
     switch (event.type) {
     case SDL_QUIT: return false;
     case SDL_WINDOWEVENT: handleWindow(event.window); break;
+    case SDL_APP_LOWMEMORY: Application::instance()->didReceiveMemoryWarning(); break;
     case SDL_RENDER_DEVICE_RESET: return Renderer::get().recover();
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:

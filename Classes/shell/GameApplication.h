@@ -21,7 +21,7 @@ public:
     bool onLaunched() override;
     void onEnteredBackground() override;
     void onWillEnterForeground() override; // Another day restarts at the welcome scene.
-    virtual void didReceiveMemoryWarning();
+    void didReceiveMemoryWarning() override;
 
     // Shared configurations.
     static std::shared_ptr<ConfigManager> getConfigManager(); // The master configuration.

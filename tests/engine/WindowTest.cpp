@@ -32,6 +32,7 @@ public:
             report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
             report(SDL_RENDER_DEVICE_RESET);
         }
+        report(SDL_APP_LOWMEMORY);
         report(SDL_QUIT);
         story += "play ";
         return true;
@@ -47,6 +48,8 @@ public:
         Director::get().startFrames();
     }
 
+    void didReceiveMemoryWarning() override { story += "tidy "; }
+
     std::string story;
 };
 }
@@ -56,5 +59,5 @@ TEST(WindowTest, TellsTheApplicationOnceAndAtOnceWhenItRests)
     RestingApplication application;
     ASSERT_TRUE(Renderer::get().open({}, true));
     EXPECT_EQ(runInWindow(), 0);
-    EXPECT_EQ(application.story, "leave rest return leave rest return play leave ");
+    EXPECT_EQ(application.story, "leave rest return leave rest return play tidy leave ");
 }
