@@ -128,6 +128,20 @@ std::string TextFont::writable(const std::string& text) const
     return known;
 }
 
+bool TextFont::hasInk(std::string_view text) const
+{
+    while (!text.empty()) {
+        const std::string_view letter = text.substr(0, bytesOf(text, 1));
+        TTF_Font* const font = fontWith(letter);
+        const uint32_t character = takeCharacter(text);
+        int left = 0;
+        int right = 0;
+        if (font && TTF_GlyphMetrics32(font, character, &left, &right, nullptr, nullptr, nullptr) == 0 && left < right)
+            return true;
+    }
+    return false;
+}
+
 // A run for each letter, with the levels in which texts of both directions stand.
 std::vector<TextFont::Run> TextFont::lettersOf(std::string_view line) const
 {

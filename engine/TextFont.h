@@ -27,6 +27,7 @@ public:
     explicit operator bool() const { return m_fonts[0]; }
 
     std::string writable(const std::string& text) const; // Without the letters that no font has.
+    bool hasInk(std::string_view text) const; // Spaces and the joints of emojis have none.
     int lineHeight() const;
     int width(std::string_view line) const;
     // How many bytes fit on one line: up to the last space that does, else as many letters as do.

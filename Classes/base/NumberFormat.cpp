@@ -119,8 +119,7 @@ std::string completeGuestName(const std::string& name, const std::string& player
 std::string nameToShow(const std::string& name)
 {
     constexpr float kAnySize = 40;
-    const std::string letters = TextFont(Fonts::kDefault, kAnySize).writable(name);
-    return letters.find_first_not_of(' ') == std::string::npos ? "Player" : name;
+    return TextFont(Fonts::kDefault, kAnySize).hasInk(name) ? name : "Player";
 }
 
 std::string fileExtension(const std::string& text) { return text.substr(text.rfind('.') + 1); }

@@ -20,7 +20,7 @@ std::string packLongArray(const int32_t* array, int count);
 
 std::vector<std::string> extractStrings(const std::string& text, const std::string& separator); // Non-empty pieces.
 std::string completeGuestName(const std::string& name, const std::string& playerID); // "Guest_0123456789AB"
-std::string nameToShow(const std::string& name); // "Player" for one that no font can write.
+std::string nameToShow(const std::string& name); // "Player" for one of which nothing can be seen.
 std::string fileExtension(const std::string& text); // After the last "."; the whole text without one.
 inline std::string suffix(const std::string& text) { return fileExtension(text); }
 std::string random_string(unsigned length); // Letters and digits.

@@ -15,6 +15,7 @@
 
 namespace {
 enum Tag { NameTag = 10433, PointsTag, JoinTag };
+constexpr int kNameWidth = 900; // Between the two badges.
 constexpr int kPointsWidth = 326;
 constexpr int kCellFont = 36;
 constexpr int kSmallCellFont = 26;
@@ -121,7 +122,7 @@ void GP_VIPDetail::showPoints()
 bool GP_VIPDetail::loadLabels(const std::shared_ptr<Node>& node)
 {
     configureLabel(node, "label_name", NameTag);
-    setLabelString(NameTag, DataManager::getInstance()->getPlayerName(), 0);
+    setLabelString(NameTag, nameToShow(DataManager::getInstance()->getPlayerName()), kNameWidth);
     configureLabel(node, "label_vip", PointsTag);
     return node != nullptr;
 }

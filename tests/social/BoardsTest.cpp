@@ -68,7 +68,7 @@ TEST_F(BoardsTest, ShowTheBestOfEach)
 TEST_F(BoardsTest, NameEverybody)
 {
     for (const auto& [uuid, name] :
-        {std::pair("1", "प्रिया"), std::pair("2", "\U0001F984 \U0001F984"), std::pair("3", " ")})
+        {std::pair("1", "प्रिया"), std::pair("2", "\U0001F984 \U0001F469\u200D\U0001F52C"), std::pair("3", " ")})
         PlatformLink::checkWinLB(uuid, "CoralDrift", 2'500'000'000, name, "none");
     stage.settle();
     open(HUDTabLeaderboard);
