@@ -7,6 +7,7 @@
 #include "player/DataManager.h"
 #include "popups/OneOfSeven.h"
 #include "slot/SlotBaseScene.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr int kDescriptionTag = GenericPanel::kCloseTag + 1;
@@ -65,8 +66,7 @@ void GP_ZIDSymbol::dismissPanel()
     if (!beginClosing())
         return;
     setScale(1);
-    stopAllActions();
-    runAction(Action::sequence({Action::scaleTo(kLandingSeconds, 0.005f), Action::removeSelf()}));
+    closePopup(*this, Action::scaleTo(kLandingSeconds, 0.005f));
     runAction(Action::moveTo(kFlightSeconds, parent() ? parent()->toLocal(m_target) : m_target));
     if (const auto scene = m_scene.lock())
         scene->runAction(Action::sequence(

@@ -49,7 +49,5 @@ void GP_RUSure::dismissPanel()
     if (!beginClosing())
         return;
     setScale(1);
-    stopAllActions();
-    ignoreFirstTaps(*this);
-    runAction(Action::sequence({Action::scaleTo(kSeconds, 0.005f), Action::removeSelf()}));
+    closePopup(*this, Action::scaleTo(kSeconds, 0.005f));
 }

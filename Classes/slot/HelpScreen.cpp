@@ -7,6 +7,7 @@
 #include "platform/PlatformLink.h"
 #include "rules/PaytableSet.h"
 #include "rules/SlotConfigData.h"
+#include "widgets/NodeHelpers.h"
 
 bool HelpScreen::configureButton(const Node& layout, const std::string& name, int tag)
 {
@@ -32,7 +33,7 @@ void HelpScreen::close()
 {
     m_isClosing = true;
     playSound("sound_helpreturn");
-    removeFromParent();
+    closePopup(*this, Action::fadeOut(0.25f)); // Its button lies over the one that raises the bet.
 }
 
 void HelpScreen::populatePaytable(const Node& page) const

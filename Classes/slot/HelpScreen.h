@@ -11,7 +11,7 @@ class SlotConfigData;
 class HelpScreen : public Node, public ScreenCover {
 public:
     virtual bool loadButtons(const std::shared_ptr<Node>& layout) = 0;
-    bool isOpen() const override { return isOnStage(); }
+    bool isOpen() const override { return isOnStage() && !m_isClosing; }
 
 protected:
     // Pays in plain text take the font; ready-drawn ones have their own.

@@ -51,8 +51,7 @@ void AchDetailNode::close()
 {
     if (const auto block = std::exchange(m_blockPanel, nullptr))
         block->removeFromParent();
-    ignoreFirstTaps(*this);
-    runAction(Action::sequence({Action::scaleTo(0.3f, 0.02f), Action::removeSelf()}));
+    closePopup(*this, Action::scaleTo(0.3f, 0.02f));
 }
 
 void AchDetailNode::showText(const std::string& label, const std::string& text) const

@@ -182,7 +182,10 @@ void AppRateNode::stateEngine()
             return;
         dispatchPanel();
         return setNext(AppRateState::Unmask);
-    case AppRateState::Unmask: m_mask->removeFromParent(); return setNext(AppRateState::Finish);
+    case AppRateState::Unmask:
+        ignoreFirstTaps(*this);
+        m_mask->removeFromParent();
+        return setNext(AppRateState::Finish);
     case AppRateState::Finish:
         if (entered)
             m_timer.mark();

@@ -26,6 +26,7 @@ namespace {
 constexpr Vec2 kMiddle {960, 540};
 constexpr int kCoinsMeter = 13063;
 constexpr float kNameWidth = 500; // Up to the plate's end.
+constexpr float kFadeSeconds = 0.25f;
 constexpr float kPauseSeconds = 0.25f;
 constexpr float kMessageSeconds = 0.25f;
 constexpr const char* kMessageKey = "TrophyMessage";
@@ -87,7 +88,7 @@ bool HUDAchievements::build(const std::string& layoutFile)
         "HUD", m_basePath + "/TrophyRoom", m_config->getSound("sounds.sound_background"), true);
     scheduleUpdate();
     layout->setOpacity(0);
-    layout->runAction(Action::fadeIn(0.25f));
+    layout->runAction(Action::fadeIn(kFadeSeconds));
     return true;
 }
 
@@ -184,7 +185,9 @@ void HUDAchievements::stateEngine()
         if (m_isCloseRequested)
             setNext(TrophyRoomState::Closing);
         return;
-    case TrophyRoomState::Closing: setNext(TrophyRoomState::Closed); return removeFromParent();
+    case TrophyRoomState::Closing:
+        closePopup(*this, Action::fadeOut(kFadeSeconds));
+        return setNext(TrophyRoomState::Closed);
     case TrophyRoomState::Closed: return;
     }
 }

@@ -63,7 +63,5 @@ void LayoutPanel::popIn(float fromScale, float seconds, float toScale)
 
 void LayoutPanel::shrinkAway(float toScale, float seconds)
 {
-    stopAllActions();
-    ignoreFirstTaps(*this);
-    runAction(Action::sequence({Action::ease(Ease::BackIn, Action::scaleTo(seconds, toScale)), Action::removeSelf()}));
+    closePopup(*this, Action::ease(Ease::BackIn, Action::scaleTo(seconds, toScale)));
 }

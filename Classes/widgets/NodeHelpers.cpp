@@ -145,6 +145,13 @@ void ignoreFirstTaps(Node& popup)
     popup.addChild(cover, std::numeric_limits<int>::max());
 }
 
+void closePopup(Node& popup, const ActionPtr& motion)
+{
+    popup.stopAllActions();
+    ignoreFirstTaps(popup);
+    popup.runAction(Action::sequence({motion, Action::removeSelf()}));
+}
+
 void resizeLabel(Text& label, float maxWidth)
 {
     label.setScale(1);

@@ -41,6 +41,7 @@ std::shared_ptr<Node> loadPicture(const std::string& file);
 // What opens or closes may lie under a finger that taps twice: for half a second, or until the popup has gone, taps
 // reach neither it nor what lies below.
 void ignoreFirstTaps(Node& popup);
+void closePopup(Node& popup, const ActionPtr& motion); // It leaves its parent after the motion.
 
 void resizeLabel(Text& label, float maxWidth); // Shrinks the font for good: give its size back first.
 double scaleToFill(Size content, Size frame); // At which the content covers the whole frame.

@@ -390,14 +390,23 @@ TEST_F(SlotSceneTest, WagersNothingBehindAPopup)
     EXPECT_EQ(machine->spins(), 1);
 }
 
-TEST_F(SlotSceneTest, OpensItsHelpWithoutAWarning)
+TEST_F(SlotSceneTest, OpensAndClosesItsHelp)
 {
     const auto machine = open(kTitles[0]);
     ASSERT_TRUE(machine && playOn(*machine));
     takeLog(LogLevel::Warning);
+    const int64_t wager = machine->scene()->getWager();
     stage.tap("button_help");
     stage.run(1);
-    stage.tap("button_help_return");
+    const auto* const play = stage.reachable("button_help_return");
+    ASSERT_TRUE(play);
+    const Vec2 place = play->toWorldFromAnchor({0, 0});
+    stage.tap(place);
+    stage.run(0.1f);
+    stage.tap(place); // Where the bet is raised below.
+    stage.run(0.5f);
+    EXPECT_TRUE(stage.canTap("button_help"));
+    EXPECT_EQ(machine->scene()->getWager(), wager);
     EXPECT_THAT(takeLog(LogLevel::Warning), testing::IsEmpty());
 }
 
