@@ -117,9 +117,13 @@ public:
     void settleWager(int64_t win, int64_t jackpot = 0); // They have: what is won takes the wager's place.
     void oweWin(int64_t win); // Further coins of the same play.
     void oweCredits(int64_t prize); // What no wager has won.
-    int64_t getOwedCredits() const { return m_player.wager + m_player.owedWin + m_player.owedCredits; }
+    int64_t getOwedCredits() const
+    {
+        return m_player.wager + m_player.owedWin + m_player.owedJackpot + m_player.owedCredits;
+    }
     int64_t takeOwedCredits(int64_t prize); // Whoever takes it adds to the credits what comes back: what he is owed.
-    void payOwedCredits(); // All of it, when a play or its scene ends.
+    void payWin(); // When a play ends. What a wheel or a video brings is paid where it is shown.
+    void payOwedCredits(); // All of it, when the scene ends.
     void addBells(int64_t amount, const std::string& source, bool isSilent);
     void addBellsIndexed(int64_t amount, int rollupIndex, const std::string& source, bool isSilent);
     void addBellsTimed(int64_t amount, float seconds, const std::string& source, int loopSoundIndex, int duckedIndex);
@@ -351,6 +355,7 @@ private:
         int64_t credits = 0;
         int64_t wager = 0; // Of a play that the rules haven't decided yet.
         int64_t owedWin = 0;
+        int64_t owedJackpot = 0;
         int64_t owedCredits = 0;
         int64_t bells = 0;
         int64_t owedBells = 0;
@@ -395,6 +400,7 @@ private:
     DataManager();
     void runCallsWhenReady();
     void setQuietCounter(const std::string& name, int64_t value); // Those that no meter shows at once.
+    void payWinAnd(int64_t others);
     void accrueFromCoinPools(const std::string& game, int64_t wager);
     void accrueFromSpinPools(const std::string& game);
     void payWholeBells(const std::string& game);

@@ -58,7 +58,7 @@ void DataManager::settleWager(int64_t win, int64_t jackpot)
 {
     if (std::exchange(m_player.wager, 0) == 0)
         return;
-    m_player.owedCredits += jackpot;
+    m_player.owedJackpot += jackpot;
     oweWin(win);
 }
 
@@ -81,9 +81,12 @@ int64_t DataManager::takeOwedCredits(int64_t prize)
     return taken;
 }
 
-void DataManager::payOwedCredits()
+void DataManager::payWin() { payWinAnd(0); }
+void DataManager::payOwedCredits() { payWinAnd(std::exchange(m_player.owedCredits, 0)); }
+
+void DataManager::payWinAnd(int64_t others)
 {
-    const int64_t others = std::exchange(m_player.wager, 0) + std::exchange(m_player.owedCredits, 0);
+    others += std::exchange(m_player.wager, 0) + std::exchange(m_player.owedJackpot, 0);
     const int64_t win = std::exchange(m_player.owedWin, 0);
     const int64_t free = getDCU(win);
     if (win + others > 0)
@@ -169,7 +172,8 @@ void DataManager::setCounter(const std::string& uuid, const std::string& name, i
 
     if (name == CounterName::Credits) {
         m_player.credits = notNegative(value);
-        m_player.wager = m_player.owedWin = m_player.owedCredits = 0; // Saved with the credits, so it is among these.
+        m_player.wager = m_player.owedWin = m_player.owedJackpot = m_player.owedCredits
+            = 0; // Saved with the credits, so it is among these.
         if (value < 0)
             PlatformLink::setCounter(m_uuid, name, 0);
         HUDManager::getInstance()->updateCredits();

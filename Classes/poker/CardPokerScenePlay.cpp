@@ -178,7 +178,7 @@ void CardPokerScene::state_payout(bool entered)
     if (m_totalWin > 0) {
         m_tapOut->enable();
         log("Total Win for play: %lld\n-----------------------------------", static_cast<long long>(m_totalWin));
-        DataManager::getInstance()->payOwedCredits();
+        DataManager::getInstance()->payWin();
         reportWin(wager);
         startRollup();
     } else

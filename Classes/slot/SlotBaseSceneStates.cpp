@@ -355,7 +355,7 @@ bool SlotBaseScene::state_final_rollup(bool entered)
         if (win > 0)
             playCreditUp();
         DataManager& data = *DataManager::getInstance();
-        data.payOwedCredits();
+        data.payWin();
         if (win > 0) {
             PlatformLink::checkWinLB(data.getPlayerUUID(), m_slotName, win, data.getName(), data.getFBUserID());
             PlatformLink::checkWinXLB(

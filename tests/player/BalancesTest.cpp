@@ -80,6 +80,19 @@ TEST_F(PlayerTest, ChangesReachModelMetersAndCloud)
     }
 }
 
+TEST_F(PlayerTest, PaysNoWheelThatStillTurnsWhenAPlayEnds)
+{
+    data.playerWagered("CoralDrift", "Slot", 20);
+    data.settleWager(300, 5000);
+    data.oweCredits(1'000'000); // Its stop is drawn, and nobody has seen it.
+    const int64_t before = data.getCredits();
+    data.payWin();
+    EXPECT_EQ(data.getCredits(), before + 5300);
+    EXPECT_EQ(data.getOwedCredits(), 1'000'000);
+    data.payOwedCredits();
+    EXPECT_EQ(data.getCredits(), before + 1'005'300);
+}
+
 TEST_F(PlayerTest, AppliesOwnCountersAboveTheirFloor)
 {
     const std::string own = data.getPlayerUUID();
