@@ -77,9 +77,11 @@ NATIVE(void, rewardCoins)(JNIEnv* environment, jclass, jlong coins, jstring sour
     });
 }
 
+// The app rests behind the video. It may be ended there, with the coins promised.
 NATIVE(void, showRVOutro)(JNIEnv* environment, jclass, jstring text)
 {
-    post([text = textFrom(environment, text)] { PlatformLink::showRVOutro(text); });
+    PlatformLink::keepVideo(textFrom(environment, text));
+    post(PlatformLink::rewardVideos);
 }
 
 NATIVE(void, setFBID)(JNIEnv* environment, jclass, jstring fbid, jstring accessToken)

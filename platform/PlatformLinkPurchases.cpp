@@ -149,12 +149,9 @@ void PlatformLink::keepPurchase(
 void PlatformLink::deliverPurchases()
 {
     DataManager::getInstance()->whenStoreReady([] {
-        UnconfirmedFile& file = UnconfirmedFile::get();
-        for (const UnconfirmedFile::Entry& purchase : file.entries(UnconfirmedFile::kDevice, kReported)) {
-            file.removeEntry(UnconfirmedFile::kDevice, kReported, purchase);
+        for (const auto& purchase : UnconfirmedFile::get().takeEntries(UnconfirmedFile::kDevice, kReported))
             if (purchase.size() == 3)
                 deliverPurchase(purchase[0], purchase[1], purchase[2]);
-        }
     });
 }
 

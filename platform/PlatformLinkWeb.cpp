@@ -5,9 +5,14 @@
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
 #include "platform/ManagedSide.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
 #include "popups/HUDVideoPopup.h"
 #include "shell/GameApplication.h"
+
+namespace {
+constexpr const char* kWatched = "videos"; // Each with its text for the popup.
+}
 
 void PlatformLink::exitToURL(const std::string& url)
 {
@@ -52,4 +57,18 @@ void PlatformLink::showRVOutro(const std::string& text)
     DataManager::getInstance()->whenReady(
         [] { DataManager::getInstance()->oweCredits(HUDVideoPopup::configuredReward()); });
     HUDManager::getInstance()->queuePopup(HUDTabVideoReward, text, "");
+}
+
+void PlatformLink::keepVideo(const std::string& text)
+{
+    UnconfirmedFile::get().addEntryNow(UnconfirmedFile::kDevice, kWatched, {text});
+}
+
+void PlatformLink::rewardVideos()
+{
+    DataManager::getInstance()->whenReady([] {
+        for (const auto& video : UnconfirmedFile::get().takeEntries(UnconfirmedFile::kDevice, kWatched))
+            if (!video.empty())
+                showRVOutro(video.front());
+    });
 }

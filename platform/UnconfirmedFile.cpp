@@ -192,6 +192,15 @@ std::vector<UnconfirmedFile::Entry> UnconfirmedFile::entries(const std::string& 
     return find(player).lists[list];
 }
 
+std::vector<UnconfirmedFile::Entry> UnconfirmedFile::takeEntries(const std::string& player, const std::string& list)
+{
+    const std::lock_guard lock(m_lock);
+    auto taken = std::exchange(find(player).lists[list], {});
+    if (!taken.empty())
+        noteChange();
+    return taken;
+}
+
 void UnconfirmedFile::addEntryNow(const std::string& player, const std::string& list, const Entry& entry)
 {
     {

@@ -23,6 +23,7 @@ public:
     void addEntry(const std::string& player, const std::string& list, const Entry& entry);
     void removeEntry(const std::string& player, const std::string& list, const Entry& entry); // The first like it.
     std::vector<Entry> entries(const std::string& player, const std::string& list);
+    std::vector<Entry> takeEntries(const std::string& player, const std::string& list); // All, out of it.
     // For what comes from outside, on a thread that may wait: it is in the file when this returns.
     void addEntryNow(const std::string& player, const std::string& list, const Entry& entry);
 

@@ -8,6 +8,7 @@
 #include "engine/Driver.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
+#include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
 #include "support/Content.h"
@@ -68,6 +69,22 @@ TEST_F(EntryPointsTest, EndsVideosWithAPopup)
     EXPECT_EQ(HUDManager::getInstance()->popupQueue().front().first, "Lobby");
     Managed::next("video", "false");
     EXPECT_FALSE(PlatformLink::showRV("Lobby", true));
+}
+
+TEST_F(EntryPointsTest, PaysAVideoAlsoIfTheAppEndsBehindIt)
+{
+    Managed::fire("showRVOutro", {"Lobby"}); // The app rests, and has no frame any more.
+    DataManager::clearInstance();
+    UnconfirmedFile::clearInstance();
+    Application::instance()->onLaunched();
+    DataManager& player = *DataManager::getInstance();
+    player.initPlayer("ann");
+    player.setProfileReady(true);
+    player.setPlayerReady(true);
+    EXPECT_EQ(player.getOwedCredits(), 100);
+    m_driver.settle();
+    EXPECT_EQ(player.getOwedCredits(), 100);
+    EXPECT_EQ(HUDManager::getInstance()->popupQueue().size(), 1);
 }
 
 TEST_F(EntryPointsTest, FollowsTheSocialSignIn)
