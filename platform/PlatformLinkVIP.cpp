@@ -27,17 +27,16 @@ void PlatformLink::sendVIPEmail_P(const std::string& uuid, const std::string& em
     const JsonValue payload
         = jsonObject({{"playerUUID", uuid}, {"tablePrefix", getTablePrefix()}, {"bucket", derivedBucketName()},
             {"template", emailTemplate}, {"source", source}, {"subject", subject}, {"email", email}});
-    const int before = DataManager::getInstance()->getVIPJoinFlag();
     DataManager::getInstance()->setVIPJoinFlag(1); // First: who goes to read the mail may end the app.
-    startThread("sendVIPEmail_P", [uuid, payload, before] {
+    startThread("sendVIPEmail_P", [uuid, payload] {
         if (!changeByFunction("sendVIPEmail_P", payload,
                 {.headline = "sendVIPEmail_P call NOT successful",
                     .errorName = "sendVIPEmail_P error",
                     .line = 20025,
                     .displayMessage = "sendVIPEmail_P Unable to send VIP Email."}))
-            post([uuid, before] {
+            post([uuid] {
                 if (DataManager::getInstance()->isCurrentPlayer(uuid))
-                    DataManager::getInstance()->setVIPJoinFlag(before); // Else nobody would invite him again.
+                    DataManager::getInstance()->setVIPJoinFlag(DataManager::kVIPMailUnsure);
             });
     });
 }
@@ -84,7 +83,10 @@ void PlatformLink::reloadVIPLevel()
         }
         const int64_t level = wholeNumber(valueAt(row, "VIPLevel").number);
         log(LogLevel::Debug, kTag, "reloadVIPLevel success");
-        post([=] { DataManager::getInstance()->setCounter(uuid, "VIPLevel", level); });
+        post([=] {
+            if (level > DataManager::getInstance()->getVIPLevel()) // Else his new tier is still on its way.
+                DataManager::getInstance()->setCounter(uuid, "VIPLevel", level);
+        });
     });
 }
 

@@ -111,7 +111,7 @@ bool LobbyBrandSlotScene::checkPrizeWheel()
 bool LobbyBrandSlotScene::checkShowVIP()
 {
     DataManager& data = *DataManager::getInstance();
-    if (data.hasShownVIP() || !mayAsk() || (data.getVIPLevel() <= 0 && data.getVIPJoinFlag() != 0))
+    if (data.hasShownVIP() || !mayAsk() || (data.getVIPLevel() <= 0 && data.getVIPJoinFlag() == 1))
         return false;
     if (showVIPPopup(getModalLayer(), lobbyData().lobbyPath))
         data.setHasShownVIP();

@@ -234,6 +234,7 @@ public:
     int getPlayerVIPCoinBonus(const std::string& productID) const; // Percent.
     void addVIPPoints(int points);
     void setVIPLevel(int level);
+    static constexpr int kVIPMailUnsure = 2; // A join flag: he is invited again, and paid if the mail has arrived.
     void setVIPJoinFlag(int flag);
     int getVIPJoinFlag() const; // 0 once he is paid for it.
     void paidVIPJoin();

@@ -165,7 +165,7 @@ void DataManager::setVIPJoinFlag(int flag)
 int DataManager::getVIPJoinFlag() const
 {
     const bool isSet = m_vipJoinFlag > 0 && m_vipJoinAccount == m_uuid;
-    return isSet && PlatformLink::getSyncIntForKey(kPaidJoin) == 0 ? 1 : 0;
+    return isSet && PlatformLink::getSyncIntForKey(kPaidJoin) == 0 ? m_vipJoinFlag : 0;
 }
 
 // The device's flag stays: cleared before the award is kept, it would take that along if the app ends in between.

@@ -39,7 +39,8 @@ TEST_F(ArrivalTest, OffersWhatIsDueFirst)
         std::function<void()> prepare; // On top of the rows before.
         int popup;
     } cases[] = {
-        {"a new player", [] {}, kVIPOffer},
+        {"a new player whose mail may be lost", [this] { data.setVIPJoinFlag(DataManager::kVIPMailUnsure); },
+            kVIPOffer},
         {"the same again", [] {}, kNothing},
         {"joining, not yet confirmed", [this] { data.setVIPJoinFlag(1); }, kNothing},
         {"confirmed", [this] { data.setVIPLevel(1); }, kVIPJoined},

@@ -69,7 +69,7 @@ TEST_F(CloudFailuresTest, ErrorOfAFunctionIsNoEmptyAnswer)
     PlatformLink::sendVIPEmail_P(kPlayer, "ann@example", "", "", "");
     stage.settle();
     EXPECT_EQ(stage.text("label_message"), "sendVIPEmail_P Unable to send VIP Email.");
-    EXPECT_EQ(data.getVIPJoinFlag(), 0);
+    EXPECT_EQ(data.getVIPJoinFlag(), DataManager::kVIPMailUnsure);
 }
 
 TEST_F(CloudFailuresTest, BusyTableEndsNoGameThatDoesNotWaitForIt)

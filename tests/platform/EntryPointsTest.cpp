@@ -135,11 +135,11 @@ TEST_F(EntryPointsTest, SendsTheVIPMail)
 
 TEST_F(EntryPointsTest, RemembersWhoJoinsBeforeTheMailIsSent)
 {
-    m_cloud->fail("Invoke", "sendVIPEmail_P", "no such address");
+    m_cloud->loseAnswers("Invoke", "sendVIPEmail_P");
     PlatformLink::sendVIPEmail_P("ann", "ann@example.com", "", "", "");
     EXPECT_EQ(PlatformLink::getLocalIntForKey("VIPJoinFlag"), 1) << "the app may end now";
     m_driver.settle();
-    EXPECT_EQ(m_player.getVIPJoinFlag(), 0) << "he is invited again";
+    EXPECT_EQ(m_player.getVIPJoinFlag(), DataManager::kVIPMailUnsure) << "it may have arrived";
     takeLog();
 }
 

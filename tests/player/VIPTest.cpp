@@ -2,6 +2,7 @@
 #include "player/CounterName.h"
 #include "player/PlayerTest.h"
 #include "shell/GameApplication.h"
+#include "support/TestLog.h"
 
 namespace {
 class VIPTest : public PlayerTest {
@@ -69,6 +70,19 @@ TEST_F(VIPTest, AnswersOutsideItsLists)
     const VIPData vip = data.getVIPData();
     EXPECT_EQ(vip.lowestCoinBonus, (std::map<std::string, int> {{"silver", 10}, {"gold", 20}, {"ruby", 0}}));
     EXPECT_EQ(vip.highestCoinBonus, (std::map<std::string, int> {{"silver", 15}, {"gold", 20}, {"ruby", 30}}));
+}
+
+TEST_F(VIPTest, NewTierOutlivesAnOldAnswer)
+{
+    data.setVIPLevel(1);
+    stage.settle();
+    LocalCloud::current()->fail("Invoke", "incCounters", "throttled");
+    data.addVIPPoints(200);
+    stage.settle();
+    PlatformLink::reloadVIPLevel(); // As a lobby does while it waits for the new member.
+    stage.settle();
+    EXPECT_EQ(data.getVIPLevel(), 2);
+    takeLog();
 }
 
 TEST_F(VIPTest, ShortPointListEndsTheClimb)
