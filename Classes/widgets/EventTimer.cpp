@@ -175,15 +175,21 @@ void EventTimer::resetCount()
 
 void EventTimer::addCount(int count)
 {
+    noticeNewDay(); // It may have begun while the button lay ready.
     m_usesCount += count;
     if (m_usesLimit > 0)
         saveUsesCount();
 }
 
-bool EventTimer::haveMoreUses()
+void EventTimer::noticeNewDay()
 {
     if (m_usesLimit != 0 && m_usesDay != getEpochDay())
         resetCount();
+}
+
+bool EventTimer::haveMoreUses()
+{
+    noticeNewDay();
     return !isLimitReached();
 }
 

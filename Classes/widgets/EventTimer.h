@@ -61,6 +61,7 @@ protected:
 
 private:
     void readClock();
+    void noticeNewDay();
     bool isLimitReached() const;
     void setNext(EventTimerState state) { m_state.setNext(static_cast<uint32_t>(state)); }
     void stateInit();

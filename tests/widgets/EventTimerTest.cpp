@@ -131,6 +131,16 @@ TEST_F(EventTimerTest, AllowsSomeUsesADay)
     EXPECT_TRUE(canCollect());
 }
 
+TEST_F(EventTimerTest, CountsTheFirstUseOfANewDay)
+{
+    GameApplication::getConfigManager()->loadConfigString(R"({"BonusUses": 2})");
+    add(kNow - 20'000);
+    m_stage.clock()->advance(86'400); // Before his eyes.
+    m_stage.tap("button_cover");
+    m_stage.run(1);
+    EXPECT_EQ(PlatformLink::getSyncIntForKey("BonusUses"), 1);
+}
+
 TEST_F(EventTimerTest, RunsOnBareLayouts)
 {
     const TestFolder folder;
