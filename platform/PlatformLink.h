@@ -225,6 +225,7 @@ public:
         int32_t spinsU, int32_t spinsP, float eBellsU, float eBellsP, float bellAccumulator);
     static void saveProfileData(const std::string& key, const std::string& value);
     static bool queryCounters(const std::string& uuid); // Blocks; any thread. False when it failed.
+    static void checkOtherDevices(); // Starts anew when the player has played elsewhere meanwhile.
     static bool queryProfile(const std::string& uuid); // Blocks; any thread. False when it failed.
     static void queryProfileData(); // Sets the player's profile ready.
 

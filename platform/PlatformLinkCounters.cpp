@@ -3,13 +3,17 @@
 #include <algorithm>
 #include <iterator>
 
+#include "base/MapValue.h"
 #include "engine/Log.h"
+#include "engine/Workers.h"
 #include "platform/PlayerWrites.h"
 #include "platform/RowQuery.h"
 #include "platform/SignIn.h"
+#include "platform/TableCalls.h"
 #include "platform/UnconfirmedFile.h"
 #include "player/CounterName.h"
 #include "player/DataManager.h"
+#include "shell/GameApplication.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -181,6 +185,29 @@ bool PlatformLink::queryCounters(const std::string& uuid)
         return false;
     SignIn::post([uuid, row = *row, pause] { applyCounters(uuid, row); });
     return true;
+}
+
+// The balance is saved as a whole: the next wager would overwrite what he has won or bought there.
+void PlatformLink::checkOtherDevices()
+{
+    if (!DataManager::getInstance()->playerReady())
+        return;
+    startThread("other devices", [uuid = DataManager::getInstance()->getPlayerUUID()] {
+        const auto pause = PlayerWrites::pause(uuid);
+        const auto row = readTableRow("UCounters", {"UUID", cloudText(uuid)},
+            {.headline = "checkOtherDevices call NOT successful", .errorName = "checkOtherDevices error"});
+        if (!row || row->empty()
+            || UnconfirmedFile::get().isKnown(
+                uuid, CounterName::Credits, wholeNumber(valueAt(*row, CounterName::Credits).number)))
+            return;
+        post([uuid, row = *row, pause] {
+            if (!DataManager::getInstance()->playerReady() || !DataManager::getInstance()->isCurrentPlayer(uuid))
+                return;
+            log(LogLevel::Debug, kTag, "played on another device: signing in again");
+            applyCounters(uuid, row); // First: the scene that ends may still pay something.
+            GameApplication::showWelcome();
+        });
+    });
 }
 
 bool PlatformLink::queryProfile(const std::string& uuid)

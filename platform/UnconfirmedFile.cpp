@@ -234,6 +234,12 @@ RowValue UnconfirmedFile::value(const std::string& player, const std::string& na
     return find(player).values[name].newest();
 }
 
+bool UnconfirmedFile::isKnown(const std::string& player, const std::string& name, const RowValue& value)
+{
+    const std::lock_guard lock(m_lock);
+    return find(player).values[name].contains(value);
+}
+
 UnconfirmedFile::Row UnconfirmedFile::compare(
     const std::string& player, const std::string& prefix, Row row, Merge (*mergeOf)(const std::string&))
 {

@@ -31,6 +31,8 @@ public:
     void setValue(const std::string& player, const std::string& name, const RowValue& value);
     void addToValue(const std::string& player, const std::string& name, int64_t amount);
     RowValue value(const std::string& player, const std::string& name); // What the player has.
+    // Whether the cloud can have this from here; else another device has changed it.
+    bool isKnown(const std::string& player, const std::string& name, const RowValue& value);
     // What the player has now that a row of his was read. A value's name begins with the prefix, such as "USync/"; the
     // counters have none.
     using Row = std::map<std::string, RowValue>; // By name without the prefix.

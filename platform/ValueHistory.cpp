@@ -34,6 +34,11 @@ std::vector<RowValue> ValueHistory::kept() const
     return {m_values.begin(), m_values.begin() + static_cast<ptrdiff_t>(m_keptCount)};
 }
 
+bool ValueHistory::contains(const RowValue& value) const
+{
+    return std::ranges::find(m_values, value) != m_values.end();
+}
+
 ValueHistory::Write ValueHistory::send()
 {
     if (m_keptCount > m_sentCount) { // What was kept between them never leaves the device.
@@ -61,7 +66,7 @@ void ValueHistory::compare(const RowValue& row, Merge merge)
     RowValue result = m_values.back();
     if (isConfirmed()) {
         result = row;
-    } else if (std::ranges::find(m_values, row) == m_values.end()) {
+    } else if (!contains(row)) {
         switch (merge) {
         case Merge::Add: result = wholeNumber(row) + wholeNumber(result) - wholeNumber(m_values.front()); break;
         case Merge::Higher: result = std::max(wholeNumber(row), wholeNumber(result)); break;

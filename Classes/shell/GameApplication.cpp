@@ -85,6 +85,7 @@ void GameApplication::onWillEnterForeground()
     const int64_t today = getEpochDay();
     if (m_backgroundDay == 0 || m_backgroundDay == today) {
         PlatformLink::verifyProviderToken();
+        PlatformLink::checkOtherDevices();
         return;
     }
     log("^^^^^^^^^^^^^^ New Day: Application will restart: %lld", static_cast<long long>(today));

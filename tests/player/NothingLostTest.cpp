@@ -211,6 +211,26 @@ TEST_F(NothingLostTest, OtherDevicesWorkStays)
     EXPECT_EQ(counter("Credits"), "8500");
 }
 
+TEST_F(NothingLostTest, OtherDevicesWorkStaysWhileThisOneRests)
+{
+    data.setProfileReady(true);
+    data.setPlayerReady(true);
+    int64_t coins = data.getCredits();
+    for (const int64_t bought : {0, 5'000'000}) {
+        data.receiveCoins(0, 0, 1'000, 0);
+        Application::instance()->onEnteredBackground();
+        stage.settle();
+        Item row = cloud.row("UCounters", {{"UUID", textValue(kPlayer)}});
+        row["Credits"] = numberValue(numberIn(row, "Credits") + bought);
+        cloud.put("UCounters", row);
+        Application::instance()->onWillEnterForeground();
+        stage.run(1);
+        EXPECT_EQ(Director::get().runningScene()->name() == "WelcomeScene", bought > 0) << "he signs in again";
+        data.receiveCoins(0, 0, 1'000, 0);
+        EXPECT_EQ(counter("Credits"), std::to_string(coins += bought + 2'000));
+    }
+}
+
 TEST_F(NothingLostTest, TwoDevicesLeaveNoDebt)
 {
     const Item key {{"UUID", textValue(kPlayer)}};
