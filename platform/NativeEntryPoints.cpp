@@ -69,19 +69,18 @@ NATIVE(void, completeUnZip)(JNIEnv*, jclass, jint index)
     S3DownloadManager::getInstance()->clearDownload(static_cast<uint32_t>(index));
 }
 
+// The app rests behind a video, and may be ended there: what is promised is kept at once.
 NATIVE(void, rewardCoins)(JNIEnv* environment, jclass, jlong coins, jstring source)
 {
     log(LogLevel::Debug, kTag, "JNI REWARD COINS");
-    post([coins = static_cast<int32_t>(coins), source = textFrom(environment, source)] {
-        DataManager::getInstance()->whenReady([=] { PlatformLink::rewardCoins(coins, source); });
-    });
+    PlatformLink::keepReward({textFrom(environment, source), std::to_string(static_cast<int32_t>(coins))});
+    post(PlatformLink::deliverRewards);
 }
 
-// The app rests behind the video. It may be ended there, with the coins promised.
 NATIVE(void, showRVOutro)(JNIEnv* environment, jclass, jstring text)
 {
-    PlatformLink::keepVideo(textFrom(environment, text));
-    post(PlatformLink::rewardVideos);
+    PlatformLink::keepReward({textFrom(environment, text)});
+    post(PlatformLink::deliverRewards);
 }
 
 NATIVE(void, setFBID)(JNIEnv* environment, jclass, jstring fbid, jstring accessToken)

@@ -102,8 +102,8 @@ public:
     static bool showRV(const std::string& source, bool monetized); // Mutes all sounds, whatever it answers.
     static void rewardCoins(int32_t coins, const std::string& source);
     static void showRVOutro(const std::string& text);
-    static void keepVideo(const std::string& text); // One that was watched.
-    static void rewardVideos(); // All that are kept, as soon as the player is known.
+    static void keepReward(const std::vector<std::string>& reward); // A video's text, or a source and its coins.
+    static void deliverRewards(); // All that are kept, as soon as the player is known.
 
     // Analytics.
     static void analyticsPlayGame(

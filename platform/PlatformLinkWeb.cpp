@@ -1,5 +1,7 @@
 #include "platform/PlatformLink.h"
 
+#include <cstdlib>
+
 #include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "hud/HUDManager.h"
@@ -11,7 +13,7 @@
 #include "shell/GameApplication.h"
 
 namespace {
-constexpr const char* kWatched = "videos"; // Each with its text for the popup.
+constexpr const char* kRewards = "rewards"; // The text of a watched video's popup, or a source and its coins.
 }
 
 void PlatformLink::exitToURL(const std::string& url)
@@ -59,16 +61,18 @@ void PlatformLink::showRVOutro(const std::string& text)
     HUDManager::getInstance()->queuePopup(HUDTabVideoReward, text, "");
 }
 
-void PlatformLink::keepVideo(const std::string& text)
+void PlatformLink::keepReward(const std::vector<std::string>& reward)
 {
-    UnconfirmedFile::get().addEntryNow(UnconfirmedFile::kDevice, kWatched, {text});
+    UnconfirmedFile::get().addEntryNow(UnconfirmedFile::kDevice, kRewards, reward);
 }
 
-void PlatformLink::rewardVideos()
+void PlatformLink::deliverRewards()
 {
     DataManager::getInstance()->whenReady([] {
-        for (const auto& video : UnconfirmedFile::get().takeEntries(UnconfirmedFile::kDevice, kWatched))
-            if (!video.empty())
-                showRVOutro(video.front());
+        for (const auto& reward : UnconfirmedFile::get().takeEntries(UnconfirmedFile::kDevice, kRewards))
+            if (reward.size() == 2)
+                rewardCoins(std::atoi(reward[1].c_str()), reward[0]);
+            else if (!reward.empty())
+                showRVOutro(reward[0]);
     });
 }

@@ -71,9 +71,10 @@ TEST_F(EntryPointsTest, EndsVideosWithAPopup)
     EXPECT_FALSE(PlatformLink::showRV("Lobby", true));
 }
 
-TEST_F(EntryPointsTest, PaysAVideoAlsoIfTheAppEndsBehindIt)
+TEST_F(EntryPointsTest, PaysRewardsAlsoIfTheAppEndsBehindTheVideo)
 {
     Managed::fire("showRVOutro", {"Lobby"}); // The app rests, and has no frame any more.
+    Managed::fire("rewardCoins", {"5000", "Video"});
     DataManager::clearInstance();
     UnconfirmedFile::clearInstance();
     Application::instance()->onLaunched();
@@ -81,9 +82,11 @@ TEST_F(EntryPointsTest, PaysAVideoAlsoIfTheAppEndsBehindIt)
     player.initPlayer("ann");
     player.setProfileReady(true);
     player.setPlayerReady(true);
-    EXPECT_EQ(player.getOwedCredits(), 100);
-    m_driver.settle();
-    EXPECT_EQ(player.getOwedCredits(), 100);
+    for (int look = 0; look < 2; ++look) {
+        EXPECT_EQ(player.getOwedCredits(), 100);
+        EXPECT_EQ(player.getCredits(), 5000);
+        m_driver.settle();
+    }
     EXPECT_EQ(HUDManager::getInstance()->popupQueue().size(), 1);
 }
 
