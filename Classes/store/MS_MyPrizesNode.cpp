@@ -46,6 +46,7 @@ bool MS_MyPrizesNode::configureScene()
 void MS_MyPrizesNode::addPrizes(const std::vector<MyPrize>& prizes)
 {
     Rect all {{0, 0}, scrollView()->contentSize()};
+    const float scale = m_barcode->scale();
     for (const bool waits : {true, false}) {
         for (const MyPrize& prize : prizes) {
             const auto row = isWaiting(prize) == waits ? makeRow(prize) : nullptr;
@@ -57,7 +58,8 @@ void MS_MyPrizesNode::addPrizes(const std::vector<MyPrize>& prizes)
             m_barcode->addChild(row);
             const auto panel = deepGetChildByName(row, "panel_item");
             const Size size = panel ? panel->boundingBox().size : Size {};
-            all = all.united({{m_cursor.x, m_cursor.y - size.height / 2 + m_barcode->position().y}, size});
+            all = all.united({{m_cursor.x * scale, (m_cursor.y - size.height / 2) * scale + m_barcode->position().y},
+                {size.width * scale, size.height * scale}});
         }
     }
     all.size.height += kFoot;
