@@ -26,17 +26,18 @@ constexpr int kAboveAll = 201;
 }
 
 GP_ZIDDetail::GP_ZIDDetail(
-    const std::string& folder, Vec2 position, std::string slot, std::shared_ptr<SymbolSet> symbols)
+    const std::string& folder, Vec2 position, std::string slot, std::shared_ptr<SymbolSet> symbols, int baseBet)
     : GenericPanel(folder, position)
     , m_slot(std::move(slot))
     , m_symbols(std::move(symbols))
+    , m_baseBet(baseBet)
 {
 }
 
 std::shared_ptr<GP_ZIDDetail> GP_ZIDDetail::create(
-    const std::string& folder, Vec2 position, const std::string& slot, const SlotConfigData& config)
+    const std::string& folder, Vec2 position, const std::string& slot, const SlotConfigData& config, int baseBet)
 {
-    return initialised(new GP_ZIDDetail(folder, position, slot, config.getSymbolSet()));
+    return initialised(new GP_ZIDDetail(folder, position, slot, config.getSymbolSet(), baseBet));
 }
 
 bool GP_ZIDDetail::setupPanel()
@@ -59,8 +60,12 @@ bool GP_ZIDDetail::configurePanel(const std::shared_ptr<Node>& layout)
 void GP_ZIDDetail::showRequirements()
 {
     const Glimmerosa settings = DataManager::getInstance()->getZIDData(m_slot);
+    const int level = DataManager::getInstance()->getLevelForBet((settings.thresholdWager + m_baseBet - 1) / m_baseBet);
+    const bool isOpen = level <= DataManager::getInstance()->getLevel();
     setLabelString(kWagerTag,
-        "Find them all with bets from " + commaString(settings.thresholdWager, false) + " to win the bank.", 0);
+        "Find them all with bets from " + commaString(settings.thresholdWager, false)
+            + (isOpen ? " to win the bank." : " (open at level " + std::to_string(level) + ")."),
+        0);
     const auto& found = ZIDManager::getInstance()->getZIDLiveData(m_slot).symbolsFound;
     for (int i = 0; i < static_cast<int>(settings.symbolDescriptions.size()); ++i) {
         setLabelString(kFirstRequirementTag + i,

@@ -12,7 +12,7 @@ class SymbolSet;
 class GP_ZIDDetail : public GenericPanel {
 public:
     static std::shared_ptr<GP_ZIDDetail> create(
-        const std::string& folder, Vec2 position, const std::string& slot, const SlotConfigData& config);
+        const std::string& folder, Vec2 position, const std::string& slot, const SlotConfigData& config, int baseBet);
 
     bool setupPanel() override; // A title may bring a card of its own; else there is the HUD's.
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
@@ -22,7 +22,8 @@ public:
     void resetSure(bool isSure);
 
 protected:
-    GP_ZIDDetail(const std::string& folder, Vec2 position, std::string slot, std::shared_ptr<SymbolSet> symbols);
+    GP_ZIDDetail(
+        const std::string& folder, Vec2 position, std::string slot, std::shared_ptr<SymbolSet> symbols, int baseBet);
 
 private:
     void showRequirements();
@@ -30,4 +31,5 @@ private:
 
     std::string m_slot;
     std::shared_ptr<SymbolSet> m_symbols;
+    int m_baseBet; // The wager for each bet multiple.
 };

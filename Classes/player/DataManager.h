@@ -168,6 +168,7 @@ public:
     // Bet multiples.
     void setMaxBetMultiples(const std::vector<int>& list); // Pairs: level, highest bet multiple.
     int getMaxBetForLevel(int level) const;
+    int getLevelForBet(int multiple) const; // The first that allows it; 0 without one.
     int getBetMultipleMax() const { return m_player.betMultipleMax; } // The player's limit, not a title's.
     void setBetMultiple(const std::string& game, int multiple);
     int loadBetMultiple(const std::string& game); // 0 for a game never played.

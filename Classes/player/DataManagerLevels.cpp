@@ -111,6 +111,12 @@ int DataManager::getMaxBetForLevel(int level) const
     return above == m_maxBetMultiples.begin() ? kDefaultMaxBet : std::prev(above)->second;
 }
 
+int DataManager::getLevelForBet(int multiple) const
+{
+    const auto limit = std::ranges::find_if(m_maxBetMultiples, [&](const auto& row) { return row.second >= multiple; });
+    return limit == m_maxBetMultiples.end() ? 0 : limit->first;
+}
+
 void DataManager::setBetMultiple(const std::string& game, int multiple)
 {
     m_betMultiple = multiple;

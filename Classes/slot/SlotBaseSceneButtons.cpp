@@ -60,7 +60,7 @@ void SlotBaseScene::buttonListener(Widget& sender, WidgetEvent event)
         return showHelp();
     case SlotBankDetails:
         hideBetBadges();
-        presentOn(getModalLayer(), GP_ZIDDetail::create(m_sceneFolder, {960, 540}, m_slotName, m_config));
+        presentOn(getModalLayer(), GP_ZIDDetail::create(m_sceneFolder, {960, 540}, m_slotName, m_config, m_baseBet));
         return;
     case SlotVIPDetails:
         if (presentOn(getModalLayer(), GP_VIPDetail::create("HUD", {960, 540})))
