@@ -2,7 +2,6 @@
 
 #include <array>
 #include <cmath>
-#include <string_view>
 #include <utility>
 
 #include <SDL_image.h>
@@ -12,15 +11,10 @@
 #include "engine/Pixels.h"
 #include "engine/SdlBlend.h"
 #include "engine/ShapeShader.h"
+#include "engine/Surface.h"
 #include "engine/View.h"
 
 namespace {
-#ifdef __ANDROID__ // The screen decides its size.
-constexpr uint32_t kWindowKind = SDL_WINDOW_FULLSCREEN_DESKTOP;
-#else
-constexpr uint32_t kWindowKind = SDL_WINDOW_RESIZABLE;
-#endif
-
 // Whether the screen stays opaque under it.
 bool keepsOpaque(Blend blend) { return blend == kOpaque || blend == Blend {} || blend.destination == BlendFactor::One; }
 
@@ -28,28 +22,6 @@ SDL_Color premultiplied(Color4 color)
 {
     const Color4 ready = color.times({color.a, color.a, color.a, 255});
     return {ready.r, ready.g, ready.b, ready.a};
-}
-
-// The design's shape, as large as the display has room for.
-Size fittingWindow(Size design)
-{
-    constexpr float kShare = 0.9f; // Title bar and panels need the rest.
-    SDL_Rect room {};
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0)
-        return design;
-    const float scale = std::min(
-        {1.f, kShare * static_cast<float>(room.w) / design.width, kShare * static_cast<float>(room.h) / design.height});
-    return {design.width * scale, design.height * scale};
-}
-
-void requestSurface(const SurfaceAttributes& attributes)
-{
-    SDL_GL_SetAttribute(SDL_GL_RED_SIZE, attributes.redBits);
-    SDL_GL_SetAttribute(SDL_GL_GREEN_SIZE, attributes.greenBits);
-    SDL_GL_SetAttribute(SDL_GL_BLUE_SIZE, attributes.blueBits);
-    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, attributes.alphaBits);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, attributes.depthBits);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, attributes.stencilBits);
 }
 
 bool isUpright(const Affine& map)
@@ -197,30 +169,9 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
 {
     if (isOpen())
         return true;
-    if (isOffscreen)
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2"); // As on phones.
-    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-    const auto failed = [](const char* what) {
-        log(LogLevel::Error, "renderer", "no %s: %s", what, SDL_GetError());
-        return false;
-    };
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        return failed("display");
-    if (!isOffscreen && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
-        log("There is no display. To get pictures instead: ./play --steps FILE, with a line like: shot picture.png");
-        return false;
-    }
-
-    requestSurface(attributes);
-    View& view = View::get();
-    const Size size = isOffscreen ? view.screenSize() : fittingWindow(view.designSize());
-    m_impl->window = SDL_CreateWindow(view.name().c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-        static_cast<int>(size.width), static_cast<int>(size.height),
-        SDL_WINDOW_OPENGL | (isOffscreen ? 0 : kWindowKind));
+    m_impl->window = openSurface(attributes, isOffscreen);
     if (!m_impl->window)
-        return failed("window");
+        return false;
     if (!m_impl->makeRenderer())
         return false;
     m_impl->isOffscreen = isOffscreen;
@@ -228,7 +179,8 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
         int width = 0;
         int height = 0;
         SDL_GetRendererOutputSize(m_impl->renderer, &width, &height);
-        view.setScreenSize({static_cast<float>(width), static_cast<float>(height)}); // Later changes come as events.
+        View::get().setScreenSize(
+            {static_cast<float>(width), static_cast<float>(height)}); // Later changes come as events.
     }
     return true;
 }
