@@ -68,7 +68,7 @@ bool LobbyBrandSlotScene::loadScene()
 bool LobbyBrandSlotScene::state_idle(bool entered)
 {
     const DataManager& data = *DataManager::getInstance();
-    if (data.getVIPJoinFlag() != m_checkedJoinFlag)
+    if ((data.getVIPJoinFlag() != 0) != m_isJoiningVIP)
         checkJoinVIP();
     if (m_iceBreakerButton && data.hasMonetized())
         m_iceBreakerButton->setVisible(false);

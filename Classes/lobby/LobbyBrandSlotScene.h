@@ -48,5 +48,5 @@ protected:
 private:
     bool queue(int popup);
 
-    int m_checkedJoinFlag = 0;
+    bool m_isJoiningVIP = false; // As the check saw it last, which repeats itself while he is.
 };

@@ -78,8 +78,8 @@ bool LobbyBrandSlotScene::checkJoinVIP()
 {
     log("checkJoinVIP");
     const DataManager& data = *DataManager::getInstance();
-    m_checkedJoinFlag = data.getVIPJoinFlag();
-    if (m_checkedJoinFlag == 0)
+    m_isJoiningVIP = data.getVIPJoinFlag() != 0;
+    if (!m_isJoiningVIP)
         return false;
     if (data.getVIPLevel() <= 0 || !mayAsk()) {
         runAction(Action::sequence({Action::delay(kRetrySeconds), Action::call([this] { repeatCheckJoinVIP(); })}));

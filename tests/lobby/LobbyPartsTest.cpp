@@ -119,8 +119,13 @@ TEST_F(LobbyPartsTest, FollowsWhatThePlayerJoinsAndBuysThere)
     stage.run(0.1f);
     EXPECT_FALSE(stage.canTap("button_icebreaker"));
 
-    data.setVIPJoinFlag(1);
-    stage.run(1);
+    for (const int flag : {DataManager::kVIPMailUnsure, 1}) { // Invited again.
+        data.setVIPJoinFlag(flag);
+        stage.run(1);
+    }
+    const size_t before = LocalCloud::current()->calls().size();
+    stage.run(10);
+    EXPECT_EQ(LocalCloud::current()->calls().size() - before, 1) << "by one check, not by two";
     data.setVIPLevel(1); // The mail is confirmed.
     stage.run(12);
     stage.tap("button_collect");
