@@ -196,9 +196,8 @@ void PlatformLink::checkOtherDevices()
         const auto pause = PlayerWrites::pause(uuid);
         const auto row = readTableRow("UCounters", {"UUID", cloudText(uuid)},
             {.headline = "checkOtherDevices call NOT successful", .errorName = "checkOtherDevices error"});
-        if (!row || row->empty()
-            || UnconfirmedFile::get().isKnown(
-                uuid, CounterName::Credits, wholeNumber(valueAt(*row, CounterName::Credits).number)))
+        const std::string credits = row ? valueAt(*row, CounterName::Credits).number : "";
+        if (credits.empty() || UnconfirmedFile::get().isKnown(uuid, CounterName::Credits, wholeNumber(credits)))
             return;
         post([uuid, row = *row, pause] {
             if (!DataManager::getInstance()->playerReady() || !DataManager::getInstance()->isCurrentPlayer(uuid))

@@ -56,8 +56,7 @@ void PlatformLink::rewardCoins(int32_t coins, const std::string& source)
 
 void PlatformLink::showRVOutro(const std::string& text)
 {
-    DataManager::getInstance()->whenReady(
-        [] { DataManager::getInstance()->oweCredits(HUDVideoPopup::configuredReward()); });
+    DataManager::getInstance()->oweCredits(HUDVideoPopup::configuredReward());
     HUDManager::getInstance()->queuePopup(HUDTabVideoReward, text, "");
 }
 

@@ -172,8 +172,8 @@ void DataManager::setCounter(const std::string& uuid, const std::string& name, i
 
     if (name == CounterName::Credits) {
         m_player.credits = notNegative(value);
-        m_player.wager = m_player.owedWin = m_player.owedJackpot = m_player.owedCredits
-            = 0; // Saved with the credits, so it is among these.
+        // What is owed was saved with the credits, so it is among these.
+        m_player.wager = m_player.owedWin = m_player.owedJackpot = m_player.owedCredits = 0;
         if (value < 0)
             PlatformLink::setCounter(m_uuid, name, 0);
         HUDManager::getInstance()->updateCredits();
