@@ -179,8 +179,8 @@ bool Renderer::open(const SurfaceAttributes& attributes, bool isOffscreen)
         int width = 0;
         int height = 0;
         SDL_GetRendererOutputSize(m_impl->renderer, &width, &height);
-        View::get().setScreenSize(
-            {static_cast<float>(width), static_cast<float>(height)}); // Later changes come as events.
+        // Later changes come as events.
+        View::get().setScreenSize({static_cast<float>(width), static_cast<float>(height)});
     }
     return true;
 }

@@ -50,6 +50,6 @@ private:
     std::string m_name;
     float m_size;
     int m_outlineWidth;
-    mutable std::array<TTF_Font*, 1 + std::size(Fonts::kFurther)>
-        m_fonts {}; // The text's own one, then those for further letters once needed.
+    // The text's own one, then those for further letters once needed.
+    mutable std::array<TTF_Font*, 1 + std::size(Fonts::kFurther)> m_fonts {};
 };

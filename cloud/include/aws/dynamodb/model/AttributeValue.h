@@ -19,8 +19,7 @@ enum class ValueType {
     NULLVALUE
 };
 
-// One typed value of a row, refused until it has a type. Reading another type than it has gives "", false or an empty
-// list.
+// One typed value of a row, refused until it has a type. Reading it as another type gives "", false or an empty list.
 class AttributeValue {
 public:
     AttributeValue() = default;
