@@ -42,6 +42,7 @@ public:
     bool isDone() const { return m_isDone; }
 
     // For the engine and for actions made of others.
+    virtual void attach(Node&) { } // Once the node has it, a frame before its turn begins.
     virtual void begin(Node& node) = 0;
     // Answers the time left over once it has ended, empty while it goes on.
     virtual std::optional<float> advance(Node& node, float seconds) = 0;

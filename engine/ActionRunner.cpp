@@ -24,6 +24,7 @@ void ActionRunner::run(Node& node, const ActionPtr& action)
     ++node.m_actionCount;
     m_entries.push_back(
         {std::static_pointer_cast<Node>(node.shared_from_this()), &node, action, Scheduler::get().frame(), false});
+    action->attach(node);
 }
 
 void ActionRunner::stop(Node& node, const ActionPtr& action)

@@ -4,17 +4,22 @@
 
 #include <curl/curl.h>
 
+#include "engine/Files.h"
 #include "engine/Workers.h"
 
 namespace {
 constexpr long kConnectSeconds = 15;
 constexpr long kTotalSeconds = 60;
 
-std::mutex responderMutex;
-Http::Responder& responder()
+struct Settings {
+    std::mutex lock {};
+    Http::Responder responder {};
+    std::string certificates {};
+};
+Settings& settings()
 {
-    static Http::Responder current;
-    return current;
+    static auto* const current = new Settings; // Outlives every worker.
+    return *current;
 }
 
 size_t append(char* data, size_t size, size_t count, void* body)
@@ -24,7 +29,8 @@ size_t append(char* data, size_t size, size_t count, void* body)
     return size * count;
 }
 
-std::shared_ptr<const HttpResponse> fetch(const std::string& url, const std::string& tag)
+std::shared_ptr<const HttpResponse> fetch(
+    const std::string& url, const std::string& tag, const std::string& certificates)
 {
     static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
     CURL* handle = isReady == CURLE_OK ? curl_easy_init() : nullptr;
@@ -33,6 +39,8 @@ std::shared_ptr<const HttpResponse> fetch(const std::string& url, const std::str
     auto response = std::make_shared<HttpResponse>();
     response->tag = tag;
     curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
+    if (!certificates.empty())
+        curl_easy_setopt(handle, CURLOPT_CAINFO, certificates.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "https");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
@@ -56,12 +64,10 @@ std::shared_ptr<const HttpResponse> fetch(const std::string& url, const std::str
 void Http::get(const std::string& url, const std::string& tag, Callback callback)
 {
     startPooledThread("http " + tag, [url, tag, callback = std::move(callback)]() mutable {
-        Responder answer;
-        {
-            const std::lock_guard lock(responderMutex);
-            answer = responder();
-        }
-        auto response = answer ? answer(url, tag) : fetch(url, tag);
+        std::unique_lock lock(settings().lock);
+        const auto [answer, certificates] = std::pair(settings().responder, settings().certificates);
+        lock.unlock();
+        auto response = answer ? answer(url, tag) : fetch(url, tag, certificates);
         post([callback = std::move(callback), response = std::move(response)] { callback(response); });
     });
 }
@@ -83,6 +89,12 @@ std::string Http::percentEncode(std::string_view text)
 
 void Http::setResponder(Responder next)
 {
-    const std::lock_guard lock(responderMutex);
-    responder() = std::move(next);
+    const std::lock_guard lock(settings().lock);
+    settings().responder = std::move(next);
+}
+
+void Http::setCertificates(const std::string& file)
+{
+    const std::lock_guard lock(settings().lock);
+    settings().certificates = Files::exists(file) ? file : "";
 }

@@ -28,4 +28,6 @@ std::string percentEncode(std::string_view text);
 // Answers the requests in the network's place, on a worker thread; null brings the network back.
 using Responder = std::function<std::shared_ptr<const HttpResponse>(const std::string& url, const std::string& tag)>;
 void setResponder(Responder responder);
+// A file with those who vouch for servers. Without it the system's own are asked, which phones keep elsewhere.
+void setCertificates(const std::string& file);
 }

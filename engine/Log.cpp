@@ -38,6 +38,8 @@ void print(const LogLine& line)
 void print(const LogLine& line)
 {
     std::FILE* stream = line.level >= LogLevel::Warning ? stderr : stdout;
+    if (stream == stderr)
+        std::fflush(stdout); // Else a fault stands before what led to it, wherever both go into one file.
     if (line.tag.empty())
         std::fprintf(stream, "%s\n", line.text.c_str());
     else

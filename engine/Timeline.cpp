@@ -45,6 +45,13 @@ void Timeline::pauseAt(int frame)
 
 int Timeline::currentFrame() const { return static_cast<int>(std::floor(m_frame + kRounding)); }
 
+// Or the layout as its file has it would flash up for one frame.
+void Timeline::attach(Node& node)
+{
+    if (auto* root = dynamic_cast<LayoutRoot*>(&node))
+        root->showFrame(static_cast<float>(m_frame));
+}
+
 void Timeline::begin(Node&) { m_hasJumped = true; }
 
 std::optional<float> Timeline::advance(Node& node, float seconds)

@@ -18,6 +18,7 @@ public:
     int currentFrame() const;
     int endFrame() const { return m_last; }
 
+    void attach(Node& node) override;
     void begin(Node& node) override;
     std::optional<float> advance(Node& node, float seconds) override;
 

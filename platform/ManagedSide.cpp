@@ -25,6 +25,13 @@ jvalue toManaged(JNIEnv* environment, const ManagedValue& value)
     return managed;
 }
 
+// A desktop's machine takes a pointer to void, a phone's one to the environment.
+template <class Environment> JNIEnv* attach(JavaVM* vm, jint (JavaVM::*call)(Environment**, void*))
+{
+    Environment* environment = nullptr;
+    return (vm->*call)(&environment, nullptr) == JNI_OK ? static_cast<JNIEnv*>(environment) : nullptr;
+}
+
 // Frees every local reference made during one call: the engine's loop never returns to the machine, which would.
 class LocalFrame {
 public:
@@ -53,10 +60,7 @@ void ManagedSide::setJavaVM(JavaVM* vm) { m_javaVM = vm; }
 JNIEnv* ManagedSide::getJNIEnv()
 {
     JavaVM* vm = m_javaVM;
-    void* environment = nullptr;
-    if (!vm || vm->AttachCurrentThread(&environment, nullptr) != JNI_OK)
-        return nullptr;
-    return static_cast<JNIEnv*>(environment);
+    return vm ? attach(vm, &JavaVM::AttachCurrentThread) : nullptr;
 }
 
 void ManagedSide::initLocalDataManager()

@@ -16,7 +16,8 @@ void appNativeInit(JNIEnv* environment)
     log(LogLevel::Debug, kTag, "appNativeInit");
     JavaVM* vm = nullptr;
     environment->GetJavaVM(&vm);
-    setenv("AWS_EC2_METADATA_DISABLED", "true", 1); // Else the first client asks the network for its region.
+    setenv("AWS_EC2_METADATA_DISABLED", "true", 1); // Else the first client asks the network for its region,
+    setenv("AWS_ENABLE_ENDPOINT_DISCOVERY", "false", 1); // and the tables' client for its address, before it calls.
     Aws::InitAPI(Aws::SDKOptions());
     log(LogLevel::Debug, "PlatformLink", "AWS C++ SDK version: %s", Aws::Version::GetVersionString());
     ManagedSide::get().setJavaVM(vm);

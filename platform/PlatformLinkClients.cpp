@@ -7,10 +7,12 @@
 #include <aws/cognito-identity/model/GetCredentialsForIdentityResult.h>
 #include <aws/core/auth/AWSCredentialsProvider.h>
 #include <aws/core/client/ClientConfiguration.h>
+#include <aws/core/client/DefaultRetryStrategy.h>
 #include <aws/core/utils/DateTime.h>
 #include <aws/core/utils/memory/AWSMemory.h>
 #include <aws/identity-management/auth/CognitoCachingCredentialsProvider.h>
 
+#include "engine/Http.h"
 #include "engine/Log.h"
 #include "platform/CloudCredentials.h"
 
@@ -18,6 +20,7 @@ namespace {
 constexpr const char* kTag = "PlatformLink";
 constexpr long kTimeoutMilliseconds = 60'000;
 constexpr std::chrono::minutes kCredentialsLife {50}; // They last for an hour.
+constexpr long kIdentityRepeats = 5; // Every attempt of another client asks anew: the waits multiply.
 
 // The cloud tells when credentials end by its own clock, but the SDK compares that with the phone's, which may be off.
 class CloudCredentials : public Aws::Auth::CognitoCachingAnonymousCredentialsProvider {
@@ -53,6 +56,7 @@ Aws::Client::ClientConfiguration PlatformLink::getClientConfig()
     configuration.requestTimeoutMs = kTimeoutMilliseconds;
     configuration.connectTimeoutMs = kTimeoutMilliseconds;
     configuration.caFile = (getFilesPath() + "/certs/aws/cacert.pem").c_str();
+    Http::setCertificates(configuration.caFile.c_str()); // Friends and their pictures come the same way.
     log(LogLevel::Debug, kTag, "Using AWS CA Cert: %s", configuration.caFile.c_str());
     log(LogLevel::Debug, kTag, "Finished Generating ClientConfig");
     return configuration;
@@ -64,8 +68,10 @@ std::shared_ptr<Aws::CognitoIdentity::CognitoIdentityClient> PlatformLink::getCo
     const std::lock_guard lock(link.m_clientLock);
     if (!link.m_cognitoClient) {
         log(LogLevel::Debug, kTag, "Generating CognitoClient");
+        auto configuration = getClientConfig();
+        configuration.retryStrategy = Aws::MakeShared<Aws::Client::DefaultRetryStrategy>(kTag, kIdentityRepeats);
         link.m_cognitoClient = Aws::MakeShared<Aws::CognitoIdentity::CognitoIdentityClient>(
-            kTag, Aws::MakeShared<Aws::Auth::AnonymousAWSCredentialsProvider>(kTag), getClientConfig());
+            kTag, Aws::MakeShared<Aws::Auth::AnonymousAWSCredentialsProvider>(kTag), configuration);
         log(LogLevel::Debug, kTag, "Finished Generating CognitoClient");
     }
     return link.m_cognitoClient;

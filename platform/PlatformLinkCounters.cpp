@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <optional>
 
 #include "base/MapValue.h"
 #include "engine/Log.h"
@@ -100,16 +101,40 @@ bool sendCounter(const std::string& uuid, const std::string& name, const ValueHi
         toldOnce(failure, isRetry));
 }
 
+// The row when its coins come from another device. Nothing when it can't be read, either: that is told.
+std::optional<CloudRow> readOtherDevicesRow(const std::string& uuid, bool& isRead)
+{
+    auto row = readTableRow("UCounters", {"UUID", cloudText(uuid)},
+        {.headline = "checkOtherDevices call NOT successful", .errorName = "checkOtherDevices error"});
+    isRead = row.has_value();
+    const std::string credits = row ? valueAt(*row, CounterName::Credits).number : "";
+    if (credits.empty() || UnconfirmedFile::get().isKnown(uuid, CounterName::Credits, wholeNumber(credits)))
+        return {};
+    return row;
+}
+
+// Whether nobody has played elsewhere since a write was refused: it would overwrite what he has won there.
+bool mayRepeat(const std::string& uuid)
+{
+    bool isRead = false;
+    const bool isElsewhere = readOtherDevicesRow(uuid, isRead).has_value();
+    if (isElsewhere)
+        post(PlatformLink::checkOtherDevices);
+    return isRead && !isElsewhere;
+}
+
 void saveCounter(const std::string& uuid, const std::string& name)
 {
     PlayerWrites::get().save(uuid, {name}, [uuid, name](const PlayerWrites::Values& values, bool isRetry) {
-        return sendCounter(uuid, name, values.at(name), isRetry);
+        return (!isRetry || mayRepeat(uuid)) && sendCounter(uuid, name, values.at(name), isRetry);
     });
 }
 
 void saveBalance(const std::string& uuid)
 {
-    PlayerWrites::get().save(uuid, kBalance, [uuid](const PlayerWrites::Values& values, bool) {
+    PlayerWrites::get().save(uuid, kBalance, [uuid](const PlayerWrites::Values& values, bool isRetry) {
+        if (isRetry && !mayRepeat(uuid))
+            return false;
         JsonValue payload = jsonObject({{"playerUUID", uuid}, {"tablePrefix", PlatformLink::getTablePrefix()}});
         for (const std::string& name : kBalance)
             payload.WithString(forCloud(name), forCloud(std::to_string(wholeNumber(values.at(name).value))));
@@ -192,12 +217,15 @@ void PlatformLink::checkOtherDevices()
 {
     if (!DataManager::getInstance()->playerReady())
         return;
-    startThread("other devices", [uuid = DataManager::getInstance()->getPlayerUUID()] {
-        const auto pause = PlayerWrites::pause(uuid);
-        const auto row = readTableRow("UCounters", {"UUID", cloudText(uuid)},
-            {.headline = "checkOtherDevices call NOT successful", .errorName = "checkOtherDevices error"});
-        const std::string credits = row ? valueAt(*row, CounterName::Credits).number : "";
-        if (credits.empty() || UnconfirmedFile::get().isKnown(uuid, CounterName::Credits, wholeNumber(credits)))
+    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
+    // Before the next frame, which may save the old balance.
+    startThread("other devices", [uuid, idle = PlayerWrites::pauseAtOnce(uuid)] {
+        const auto pause = idle ? idle : PlayerWrites::pause(uuid);
+        bool isRead = false;
+        auto row = readOtherDevicesRow(uuid, isRead);
+        for (; !isRead; row = readOtherDevicesRow(uuid, isRead)) // The file keeps what he plays meanwhile.
+            sleepFor(5);
+        if (!row)
             return;
         post([uuid, row = *row, pause] {
             if (!DataManager::getInstance()->playerReady() || !DataManager::getInstance()->isCurrentPlayer(uuid))

@@ -125,13 +125,12 @@ void PlayerWrites::retryLater(const std::string& player)
     });
 }
 
-PlayerWrites::Pause::Pause(std::string player)
-    : m_player(std::move(player))
+std::shared_ptr<PlayerWrites::Pause> PlayerWrites::pause(const std::string& player)
 {
     PlayerWrites& writes = get();
     std::unique_lock lock(writes.m_lock);
-    Queue& queue = writes.m_queues[m_player];
-    const auto entry = writes.m_waiting.insert(m_player);
+    Queue& queue = writes.m_queues[player];
+    const auto entry = writes.m_waiting.insert(player);
     if (!queue.isEmpty()) { // Resting without anybody at work would look like the end of all work.
         const Resting resting;
         writes.m_hasChanged.wait(lock, [&] { return queue.isEmpty(); });
@@ -139,6 +138,17 @@ PlayerWrites::Pause::Pause(std::string player)
     ++queue.pauses;
     writes.m_waiting.erase(entry);
     writes.m_hasChanged.notify_all();
+    return std::make_shared<Pause>(player);
+}
+
+std::shared_ptr<PlayerWrites::Pause> PlayerWrites::pauseAtOnce(const std::string& player)
+{
+    const std::lock_guard lock(get().m_lock);
+    Queue& queue = get().m_queues[player];
+    if (!queue.isEmpty())
+        return nullptr;
+    ++queue.pauses;
+    return std::make_shared<Pause>(player);
 }
 
 PlayerWrites::Pause::~Pause()

@@ -30,7 +30,10 @@ public:
     // Held by who reads a player's row until it is applied: nothing of his is on its way meanwhile.
     class Pause {
     public:
-        explicit Pause(std::string player); // Waits for what is on its way. Not on the engine thread.
+        explicit Pause(std::string player) // For those below, which have counted it.
+            : m_player(std::move(player))
+        {
+        }
         ~Pause();
         Pause(const Pause&) = delete;
         Pause& operator=(const Pause&) = delete;
@@ -38,7 +41,9 @@ public:
     private:
         std::string m_player;
     };
-    static std::shared_ptr<Pause> pause(const std::string& player) { return std::make_shared<Pause>(player); }
+    // Waits for what is on its way. Not on the engine thread.
+    static std::shared_ptr<Pause> pause(const std::string& player);
+    static std::shared_ptr<Pause> pauseAtOnce(const std::string& player); // Null while something is on its way.
 
 private:
     struct Write {

@@ -179,7 +179,7 @@ void S3DownloadManager::transferStatusUpdated(const Handle& handle)
     dstatus* const download = findDownload(handle);
     if (isZip(key)) {
         if (download)
-            download->unzipPending = true;
+            download->unzipPending |= !std::exchange(download->hasArrived, true);
         else
             log(LogLevel::Error, kTag, "Failed to mark active download for unZipping: %s", key.c_str());
     } else if (download) {

@@ -15,7 +15,8 @@ struct dstatus {
     uint32_t index = 0;
     bool failed = false;
     bool complete = false;
-    bool unzipPending = false; // A zip has arrived and nobody has asked for its unpacking yet.
+    bool hasArrived = false; // As a zip. The SDK may tell it twice of one that came in parts.
+    bool unzipPending = false; // Nobody has asked for its unpacking yet.
     std::string localFile {};
     std::shared_ptr<const Aws::Transfer::TransferHandle> handle {};
 };

@@ -29,7 +29,8 @@ bool SlotBonusFreespin::playFreespin_bonus(bool entered)
     if (entered) {
         m_nextStopIndex = m_stopIndex + 1;
         startNestedBonus(m_result->getFirstBonusEvent(m_stopIndex));
-        PlatformLink::duckSound(m_reelSpinSound, 0.2);
+        if (m_nestedBonus)
+            PlatformLink::duckSound(m_reelSpinSound, 0.2);
         return true;
     }
     if (!m_nestedBonus) {

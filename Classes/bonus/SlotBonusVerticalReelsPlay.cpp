@@ -107,7 +107,8 @@ bool SlotBonusVerticalReels::expandReels_init(bool)
     if (middle->parent()->getChildByName(name))
         return false;
     const auto copy = Sprite::create(middle->frame());
-    copy->setPosition(middle->position() + Vec2 {0, static_cast<float>(section * m_config.symbolHeight)});
+    copy->setPosition(middle->position()
+        + Vec2 {0, static_cast<float>((section - 1) * m_config.symbolHeight)}); // It rises with the top.
     copy->setName(name);
     middle->parent()->addChild(copy, 1);
     return false;
@@ -142,6 +143,9 @@ bool SlotBonusVerticalReels::expandReels_slide(bool entered)
     m_clipGrowth = std::min(m_clipGrowth + step, row);
     m_reelGroup->setClippingHeight(m_clipGrowth + static_cast<float>(m_currentRows - 1) * row);
     const float risen = static_cast<float>(m_currentRows - kFirstRows) * row;
+    if (m_casingMiddle)
+        raise(m_casingMiddle->parent()->getChildByName(kMiddleSection + std::to_string(m_currentRows - kFirstRows)),
+            m_casingMiddle->position().y + risen, step);
     const bool hasTop = raise(m_casingTop, m_casingTopHome.y + risen, step);
     const bool hasBorder = raise(m_casingBorderTop, m_casingBorderTopHome.y + risen, step);
     const bool hasHeader = raise(m_paylineHeader, m_paylineHeaderHome.y + risen, step);

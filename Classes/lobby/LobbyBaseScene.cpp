@@ -141,12 +141,6 @@ bool LobbyBaseScene::loadHUD()
     return HUDManager::getInstance()->attachTo(std::static_pointer_cast<LayeredScene>(shared_from_this()), true);
 }
 
-void LobbyBaseScene::buttonListener(Widget& sender, WidgetEvent event)
-{
-    if (event == WidgetEvent::Ended)
-        log(LogLevel::Error, "", "ERROR: unknown button tag: %d", sender.tag());
-}
-
 void LobbyBaseScene::saveScrollPosition()
 {
     if (!m_scrollView)

@@ -37,7 +37,6 @@ public:
     bool loadHUD();
     virtual std::shared_ptr<Scene> getTemplateForScene(const std::string&) { return nullptr; } // A lobby has none.
     const std::shared_ptr<ConfigManager>& getLobbyConfig() const { return m_lobbyConfig; }
-    void buttonListener(Widget& sender, WidgetEvent event) override;
 
     // Sounds.
     virtual bool loadSounds();

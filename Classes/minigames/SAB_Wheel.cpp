@@ -5,6 +5,7 @@
 #include "base/ConfigManager.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
+#include "engine/Panel.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/SpriteFrames.h"
@@ -39,6 +40,8 @@ void SAB_Wheel::RunBonus(const std::shared_ptr<Node>& parent, Vec2 position, int
 {
     m_revealPosition = position;
     StandAloneBonus::RunBonus(parent, position - Vec2 {0, 1080}, z, 0); // One screen below its place.
+    m_mask = getMaskPanel(); // Now: until the wheel comes, a tap would open something below it.
+    parent->addChild(m_mask, z - 1);
 }
 
 bool SAB_Wheel::loadWheel()

@@ -42,8 +42,6 @@ bool SAB_Wheel::waitHere(bool entered, float seconds)
 bool SAB_Wheel::Wheel_State_Reveal(bool entered)
 {
     if (entered) {
-        m_mask = getMaskPanel();
-        parent()->addChild(m_mask, z() - 1);
         runAction(Action::ease(Ease::BackOut, Action::moveTo(0.5f, m_revealPosition)));
         PlatformLink::muteWithExceptions("Wheel");
         playWheelSound("S_Wheelin.caf");

@@ -23,7 +23,6 @@ bool GP_ZEPH::configurePanel(const std::shared_ptr<Node>& layout)
     const std::string coins = commaString(PlatformLink::getIceBreakerCoins(), false);
     setLabelString(kCoinsTag, coins, 330);
     setLabelString(kBarTag, coins + " +", 160);
-    showMask();
     return true;
 }
 

@@ -14,6 +14,7 @@
 #include <unistd.h>
 
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "slot/SlotSuperSequencesScene.h"
 #include "support/LineReturn.h"
 #include "support/RulesScene.h"
@@ -108,6 +109,7 @@ int measure(const std::string& title, const std::string& specification, long pla
         return EXIT_FAILURE;
     }
     SeededRNG master(seed);
+    seedRandom(seed); // Some bonuses draw beside the play.
     Tally tally;
     play(scene, master, plays / 10, tally); // Until then the memory may fill.
     const long before = usedKilobytes();

@@ -102,7 +102,7 @@ TEST_F(LobbyPartsTest, PaysNewMembersOnce)
     stage.run(1);
     EXPECT_EQ(data.getCredits(), 500'000);
     EXPECT_EQ(data.getBells(), 100);
-    EXPECT_EQ(data.getZodevUvira(), 200);
+    EXPECT_EQ(data.getZodevUvira(), 90);
     EXPECT_EQ(data.getVIPJoinFlag(), 0);
     EXPECT_EQ(PlatformLink::getLocalIntForKey("VIPJoinFlag"), 1) << "gone before the coins are kept";
     data.setVIPJoinFlag(1);

@@ -77,7 +77,7 @@ TEST_F(EntryPointsTest, PaysRewardsAlsoIfTheAppEndsBehindTheVideo)
     Managed::fire("rewardCoins", {"5000", "Video"});
     DataManager::clearInstance();
     UnconfirmedFile::clearInstance();
-    Application::instance()->onLaunched();
+    PlatformLink::deliverRewards();
     DataManager& player = *DataManager::getInstance();
     player.initPlayer("ann");
     player.setProfileReady(true);

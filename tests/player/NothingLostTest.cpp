@@ -231,6 +231,40 @@ TEST_F(NothingLostTest, OtherDevicesWorkStaysWhileThisOneRests)
     }
 }
 
+// The line was dead when this device was put away, or is when it is taken up again.
+TEST_F(NothingLostTest, OtherDevicesWorkStaysAfterADeadLine)
+{
+    data.setProfileReady(true);
+    data.setPlayerReady(true);
+    int64_t coins = data.getCredits();
+    int64_t bells = data.getBells();
+    for (const bool isDeadBefore : {true, false}) {
+        data.setProfileReady(true);
+        data.setPlayerReady(true);
+        if (isDeadBefore)
+            cloud.fail("Invoke", "", "cut");
+        data.receiveCoins(0, 0, 1'000, 0);
+        data.addBells(5, "Test", true);
+        Application::instance()->onEnteredBackground();
+        stage.run(1);
+        Item row = cloud.row("UCounters", {{"UUID", textValue(kPlayer)}});
+        row["Credits"] = numberValue(numberIn(row, "Credits") + 5'000'000);
+        row["Bells"] = numberValue(numberIn(row, "Bells") + 100);
+        cloud.put("UCounters", row);
+        cloud.recover();
+        if (isDeadBefore)
+            stage.run(10); // A refused write is due again.
+        else
+            cloud.fail("GetItem", "", "cut", 1);
+        Application::instance()->onWillEnterForeground();
+        stage.run(0.1f);
+        data.receiveCoins(0, 0, 1'000, 0);
+        stage.run(20);
+        EXPECT_EQ(counter("Credits"), std::to_string(coins += 5'002'000)) << isDeadBefore;
+        EXPECT_EQ(counter("Bells"), std::to_string(bells += 105)) << isDeadBefore;
+    }
+}
+
 TEST_F(NothingLostTest, TwoDevicesLeaveNoDebt)
 {
     const Item key {{"UUID", textValue(kPlayer)}};
