@@ -17,6 +17,7 @@ import subprocess
 import sys
 import tempfile
 import zipfile
+from array import array
 from concurrent.futures import ThreadPoolExecutor
 from contextlib import contextmanager
 from pathlib import Path
@@ -61,7 +62,7 @@ NAMED_BY_GAME = {
     "cardgames": {"specsVersion": "Specs/{sceneSpecs}{{}}.json"},
 }
 
-SHARED = {"drawing": "{}.svg", "sound": "{}.sox", "layout": "{}.csb", "element": "elements/{}.csb",
+SHARED = {"drawing": "{}.svg", "sound": "{}.sox", "tune": "{}.abc", "layout": "{}.csb", "element": "elements/{}.csb",
           "specification": "{}.json"}
 LONGEST_SECONDS = 60  # For one picture or sound: a sound without a length would never end.
 
@@ -82,8 +83,10 @@ def reading(*places):
 
 
 def run(*command, **options):
+    """Answers what the program says."""
     try:
-        subprocess.run(command, capture_output=True, check=True, timeout=LONGEST_SECONDS, **options)
+        done = subprocess.run(command, capture_output=True, check=True, timeout=LONGEST_SECONDS, **options)
+        return done.stdout.decode()
     except subprocess.CalledProcessError as error:
         raise ContentError(error.stderr.decode().strip().split("\n")[0])
     except subprocess.TimeoutExpired:
@@ -97,6 +100,7 @@ class Maker:
         self.cache = cache
         self.cache.mkdir(parents=True, exist_ok=True)
         self.styles = (ART / "styles.svg").read_text().replace("\n", " ")  # One line: faults keep their drawing's lines.
+        self.instruments = (ART / "instruments.txt").read_text()
 
     def make(self, text, places, target):
         with reading(*places):
@@ -154,10 +158,20 @@ class Maker:
         return self.cached(".png", drawing, lambda target: run("rsvg-convert", "-o", target, input=drawing.encode()))
 
     def sound(self, recipe, kind):
-        """A recipe holds the effects of sox that make the sound out of nothing."""
-        return self.cached(kind, recipe, lambda target: run(
-            "sox", "-V1", "-R", "-n", "-r", "44100", "-c", "2", "-C", "128" if kind == ".mp3" else "4", target,
-            *recipe.split()))
+        """A recipe holds the effects of sox that make the sound out of nothing. A tune begins with its number, X:1."""
+        if recipe.startswith("X:"):
+            return self.cached(kind, recipe + self.instruments, lambda target: play(recipe, target))
+        return self.cached(kind, recipe, lambda target: sox(["-n"], recipe, target))
+
+    def prepare_sounds(self, folder):
+        """Some take a second or two. Made with their folders, they would wait for each other."""
+        def prepare(item):
+            path, (text, places) = item
+            with reading(*places):
+                self.sound(text, path.suffix)
+
+        with ThreadPoolExecutor() as pool:
+            list(pool.map(prepare, [item for item in sources(folder) if item[0].suffix in (".ogg", ".mp3")]))
 
     def sheet(self, folder, target):
         """All drawings of a folder in one picture, with a list of their places."""
@@ -181,6 +195,37 @@ class Maker:
     def piece(self, drawing, places):
         with reading(*places):
             return self.picture(drawing), *size_of(drawing)
+
+
+def play(tune, target):
+    """Instruments play the notes, and the effects in the line "%%sox" finish the sound. A tune that ends with ":|" is a
+    loop."""
+    notes, sound = target.with_suffix(".mid"), target.with_suffix(".f32")
+    said = run("abc2midi", "/dev/stdin", "-o", notes, input=tune.encode())
+    if fault := re.search(r"line-char (\d+)-\d+ : (.+)", said):
+        raise ContentError(f"line {fault[1]}: {fault[2]}")
+    if "loaded" not in run("fluidsynth", "-niq", "-o", "synth.default-soundfont=", "-f", ART / "instruments.txt",
+                           "-r", "44100", "-T", "raw", "-O", "float", "-F", sound, notes):
+        raise ContentError("the SoundFont that art/instruments.txt names is missing")
+    if tune.rstrip().endswith(":|"):
+        sound.write_bytes(second_round(array("f", sound.read_bytes()), run("mftext", notes)))
+    sox(["-r", "44100", "-c", "2", sound], " ".join(re.findall(r"^%%sox (.+)", tune, re.M)), target)
+
+
+def second_round(samples, events):
+    """Notes of a loop's first round still sound in the second. So the second stays, and its end fades into what was
+    before its beginning."""
+    beats = max(map(int, re.findall(r"^Time=(\d+)", events, re.M))) // 480  # The events end a little behind the last.
+    seconds = beats * int(re.search(r"quarter-note=(\d+)", events)[1]) / 2_000_000
+    length, fade = 2 * round(44100 * seconds), 2000
+    end = [new + (old - new) * i / fade
+           for i, (old, new) in enumerate(zip(samples[length - fade:length], samples[2 * length - fade:2 * length]))]
+    return samples[length:2 * length - fade] + array("f", end)
+
+
+def sox(source, effects, target):
+    run("sox", "-V1", "-R", *source, "-r", "44100", "-c", "2", "-C", "128" if target.suffix == ".mp3" else "4", target,
+        *effects.split())
 
 
 def ids_of(drawing):
@@ -210,15 +255,15 @@ def sources(folder, is_deep=True):
     """What has to be made in a folder: the result's path, with the text of its drawing, recipe or layout and the places
     that it comes from. "variants.json" lists what the shared ones are made into. "S_Ding.mp3.sox" is for code that asks
     for that kind."""
-    results = {".svg": ".png", ".sox": ".ogg", ".csb": ".csb"}
+    results = {".svg": ".png", ".sox": ".ogg", ".abc": ".ogg", ".csb": ".csb"}
     for file in sorted(folder.rglob("*") if is_deep else folder.iterdir()):
         if file.suffix in results:
-            is_named = file.name.endswith(".mp3.sox")
+            is_named = file.stem.endswith(".mp3")
             yield file.with_suffix("" if is_named else results[file.suffix]), (file.read_text(), [file])
         elif file.name == "variants.json":
             for origin, variants in read_json(file).items():
                 with reading(file):
-                    source = shared(origin, "drawing", "sound", "layout")
+                    source = shared(origin, "drawing", "sound", "tune", "layout")
                 for name, values in variants.items():
                     with reading(file, name):
                         text = filled(source, values)
@@ -279,7 +324,7 @@ def render(maker, target, *folders):
             maker.sheet(item, target / item.name)
         elif item.is_dir():
             render(maker, target / item.name, item)
-        elif item.suffix not in (".svg", ".sox", ".csb") and item.name != "variants.json":
+        elif item.suffix not in (".svg", ".sox", ".abc", ".csb") and item.name != "variants.json":
             if item.suffix in (".json", ".plist"):
                 read_json(item)  # A broken one should fail here, not in the game.
             shutil.copyfile(item, target / item.name)
@@ -512,6 +557,7 @@ def main(output):
     maker = Maker(output / "cache")
     fresh = output / "fresh"
     shutil.rmtree(fresh, ignore_errors=True)
+    maker.prepare_sounds(SOURCE / "cloud")
     make_app(maker, fresh / "app")
     bucket = fresh / "storage" / BUCKET
     master = make_storage(Storage(maker, bucket, fresh / "sets"))

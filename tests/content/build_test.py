@@ -19,6 +19,7 @@ FILES = {
     "app/S_Button.sox": "synth 0.1 sine 440",
     "art/elements/label.csb": '{"type": "text", "text": "<<text>>"}',
     "art/fonts.json": "{}",
+    "art/instruments.txt": (CONTENT / "art/instruments.txt").read_text(),
     "art/star.svg": '<svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="9">\n<styles/>\n<rect width="9"/></svg>',
     "art/styles.svg": '<defs>\n<path id="gold"/>\n</defs>',
     "art/title.json": "{}",
@@ -32,6 +33,7 @@ FILES = {
     "cloud/Lobby_A/birds.sox": "synth 0.1 sine 880",
     "cloud/Small/variants.json": '{"star": {"sun": {"w": 7}}}',
     "cloud/Small_A/reel.sox": "synth 0.1 sine 220",
+    "cloud/Small_A/song.abc": "X:1\nM:4/4\nL:1/4\nK:C\n%%sox norm -9\n|:cegc':|\n",
     "cloud/Specs/SpecsSmall.json": '{"like": "title", "easterEgg": "sun.png"}',
     "cloud/Trophies/Small/trophy.csb": '{"type": "sprite", "image": {"star": {"w": 8}}}',
     "cloud/" + MASTER: '{"lobbies": {"slots": {"lobbyPath": "Lobby", "lobbyConfigFile": "ConfigLobby"}}, '
@@ -45,7 +47,7 @@ FILES = {
 SUN = "cloud/Small/variants.json: sun: content/art/star.svg: "
 MISTAKES = [
     ("cloud/Small/variants.json", '"star": {', '"star" {', "cloud/Small/variants.json: Expecting ':' delimiter: line 1"),
-    ("cloud/Small/variants.json", "star", "stra", "cloud/Small/variants.json: there is no drawing or sound or layout stra"),
+    ("cloud/Small/variants.json", "star", "stra", "cloud/Small/variants.json: there is no drawing or sound or tune or layout stra"),
     ("cloud/Small/variants.json", '"w"', '"v"', SUN + "{w}: name 'w' is not defined"),
     ("cloud/Small/variants.json", "sun", "son", "SpecsSmall.json names sun.png, which isn't there"),
     ("art/star.svg", "<rect", "<<rect", SUN + "Error reading SVG stdin: XML parse error: Error domain 1 code 68 on line 3 "),
@@ -53,6 +55,7 @@ MISTAKES = [
     ("cloud/Lobby/tile.csb", "label", "lable", "cloud/Lobby/tile.csb: there is no element lable"),
     ("cloud/Lobby/tile.csb", '"text"', '"txt"', "cloud/Lobby/tile.csb: content/art/elements/label.csb: <<text>>: name "),
     ("cloud/Small_A/reel.sox", "sine", "sine 220 reverb 300", "cloud/Small_A/reel.sox: sox FAIL reverb: "),
+    ("cloud/Small_A/song.abc", "ceg", "ce", "cloud/Small_A/song.abc: line 6: "),
     ("cloud/Specs/SpecsSmall.json", "title", "titel", "cloud/Specs/SpecsSmall.json: there is no specification titel"),
     (LOBBY, "SpecsSmall_", "SpecsSmal_", LOBBY + ": Small: there is no content/cloud/Specs/SpecsSmal.json"),
     (LOBBY, 'Folder": "Small', 'Folder": "Smal', LOBBY + ": Small: there is no content/cloud/Smal"),
