@@ -41,6 +41,7 @@ SAB_Pick::SAB_Pick(const std::string& assetPath, std::shared_ptr<const ConfigMan
     , m_random(std::move(random))
 {
     m_assetPath = assetPath;
+    setOpacity(0); // It fades in once it runs.
 }
 
 std::shared_ptr<SAB_Pick> SAB_Pick::create(const std::string& assetPath, std::shared_ptr<const ConfigManager> config,

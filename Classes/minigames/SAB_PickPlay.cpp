@@ -45,7 +45,6 @@ bool SAB_Pick::StateEngine()
 
 bool SAB_Pick::pick_activate(bool)
 {
-    setOpacity(0);
     runAction(Action::fadeIn(0.5f));
     return false;
 }

@@ -35,7 +35,6 @@ bool GP_InflateEconomy::configurePanel(const std::shared_ptr<Node>& layout)
     HUDManager::getInstance()->rollupCredits(false);
     PlatformLink::setCounter(data.getPlayerUUID(), CounterName::Credits, coins);
     data.setEconomyVersion(1);
-    showMask();
     return true;
 }
 

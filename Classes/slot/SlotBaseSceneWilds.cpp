@@ -132,6 +132,8 @@ void SlotBaseScene::showReplicatedWilds_Reel(const SlotResultSet& result, int st
 {
     copyWilds(result, stop, spec, [this](int position, float delay) {
         const auto swap = [this, position] { m_reelGroup->swapSymbol(position, Symbols::kWild); };
+        if (delay == 0) // A frame later the replicator would flash up without its animation.
+            return swap();
         runAction(Action::sequence({Action::delay(delay), Action::call(swap)}));
     });
 }

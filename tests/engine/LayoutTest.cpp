@@ -122,6 +122,14 @@ TEST_F(TimelineTest, PlaysAnIntroBeforeTheRangeOnceThenRepeatsTheRange)
     }
 }
 
+TEST_F(TimelineTest, ShowsWhereItBeginsBeforeTheNextFrame)
+{
+    m_timeline->play(30, 59, 10, true);
+    m_root->runAction(m_timeline);
+    EXPECT_FALSE(m_star->isVisible()); // It would flash up.
+    EXPECT_EQ(m_star->position(), (Vec2 {10, 5}));
+}
+
 TEST_F(TimelineTest, PlaysARangeOnceAndKeepsItsLastFrame)
 {
     m_timeline->play(10, 39, 10, false);
