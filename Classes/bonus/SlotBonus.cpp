@@ -8,7 +8,6 @@
 #include "engine/Sprite.h"
 #include "engine/SpriteFrames.h"
 #include "engine/Text.h"
-#include "hud/HUDManager.h"
 #include "hud/ScreenCover.h"
 #include "platform/PlatformLink.h"
 #include "rules/PaytableSet.h"
@@ -103,6 +102,7 @@ int64_t SlotBonus::evaluateBonus(
     }
     const int own = stop;
     const int event = m_result->addBonus(name, own, "", m_symbolCount, 0, parameters);
+    m_result->getBonusFeats().templates.push_back(name);
     const int64_t pay = nested->decide(*m_result, *m_random, stop, "", m_symbolCount, {});
     m_result->getWins(own).push_back({.kind = WinKind::Bonus, .bonusEvent = event, .amount = pay});
     return pay;
@@ -127,8 +127,6 @@ bool SlotBonus::startNested()
     if (!m_nestedBonus)
         return false;
     m_nestedBonus->reset(event, m_stopIndex, m_stopIndex + 1);
-    HUDManager::getInstance()->checkAchievementBONUSTEMPLATE(
-        m_scene.getSlotName(), event->templateName, m_scene.getBetMultiple());
     return true;
 }
 

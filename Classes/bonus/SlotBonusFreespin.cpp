@@ -77,7 +77,8 @@ int64_t SlotBonusFreespin::evaluate(SlotResultSet& result, SeededRNG& random, in
         evaluateSpin(spin++, result, stop, outcome);
     if (spin == kMostSpins)
         log(LogLevel::Warning, "", "%s: a round without end, cut at %d spins", m_templateName.c_str(), kMostSpins);
-    result.addFreespinRound({.win = outcome.pay, .spins = spin, .isEverySpinWon = outcome.isEverySpinWon});
+    result.getBonusFeats().freespinRounds.push_back(
+        {.win = outcome.pay, .spins = spin, .isEverySpinWon = outcome.isEverySpinWon});
     return outcome.pay;
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/ConfigManager.h"
-#include "hud/HUDManager.h"
 #include "hud/ScreenCover.h"
 #include "minigames/SAB_Pick.h"
 #include "rules/SeededRNG.h"
@@ -51,6 +50,7 @@ int64_t SlotBonusPick::evaluate(SlotResultSet& result, SeededRNG& random, int& s
     }
     if (!outcome.isOver && !m_bonusAfterPick.empty() && !outcome.parameters.empty())
         handOver(m_bonusAfterPick, stop, outcome);
+    result.getBonusFeats().pickWins.push_back(outcome.pay);
     return outcome.pay;
 }
 
@@ -127,9 +127,6 @@ bool SlotBonusPick::slotbonus_present(bool entered)
 
 void SlotBonusPick::launch()
 {
-    const int64_t win = m_ownWin ? m_ownWin->amount : 0; // Decided already: it counts even if the app ends.
-    HUDManager::getInstance()->checkAchievementFSPICKX(
-        scene().getSlotName(), static_cast<int>(win / scene().getWager()), scene().getBetMultiple());
     m_stopIndex = m_startStopIndex;
     m_pickGame = SAB_Pick::create(m_scenePath, m_spec, m_templateName, std::make_shared<SeededRNG>(0));
     if (!m_pickGame)

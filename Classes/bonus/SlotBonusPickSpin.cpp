@@ -5,7 +5,6 @@
 #include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
-#include "hud/HUDManager.h"
 #include "minigames/PickPrizes.h"
 #include "platform/PlatformLink.h"
 #include "rules/SeededRNG.h"
@@ -63,6 +62,7 @@ int64_t SlotBonusPickSpin::evaluate(SlotResultSet& result, SeededRNG& random, in
     m_drawnBox = static_cast<int>(random.randMod(static_cast<uint32_t>(m_boxCount)));
     stop = result.addStop();
     result.addWins(stop, {{.kind = WinKind::PickedBox, .payline = m_drawnBox, .bonusEvent = -1}}, 0);
+    result.getBonusFeats().pickedPrizes.push_back(m_boxPrizeNames[m_drawnBox]);
     takeModifier();
     return SlotBonusFreespin::evaluate(result, random, stop, triggerSymbol, triggerCount, countsByReel);
 }
@@ -278,8 +278,6 @@ bool SlotBonusPickSpin::slotbonus_present(bool entered)
     if (entered) {
         m_spinsPlayed = 0;
         readDrawnBox();
-        HUDManager::getInstance()->checkAchievementFSPICK( // Whatever he picks, and if the app ends before.
-            scene().getSlotName(), m_boxPrizeNames[m_drawnBox], scene().getBetMultiple());
         m_hasPickem = showMessageIn() && configurePickem(m_messageNode);
         m_timer.mark();
         m_playState.resetToState(static_cast<uint32_t>(PickemState::Init));

@@ -24,7 +24,7 @@ int64_t SlotBonusShark::evaluate(SlotResultSet& result, SeededRNG& random, int& 
     if (!m_sharkFound)
         log(LogLevel::Warning, "", "%s: no shark in %d spins", m_templateName.c_str(), kMostSpins);
     m_sharkFound = false;
-    result.addFreespinRound(round);
+    result.getBonusFeats().freespinRounds.push_back(round);
     return round.win;
 }
 

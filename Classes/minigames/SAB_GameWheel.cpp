@@ -5,7 +5,6 @@
 #include "base/NumberFormat.h"
 #include "bonus/SlotBonus.h"
 #include "engine/Log.h"
-#include "hud/HUDManager.h"
 #include "player/DataManager.h"
 #include "rules/SlotResultSet.h"
 #include "slot/SlotBaseScene.h"
@@ -47,8 +46,6 @@ bool SAB_GameWheel::Wheel_State_Launch_Bonus(bool entered)
         m_bonus = event ? m_scene.getBonusTemplate(event->templateName) : nullptr;
         if (m_bonus) {
             m_bonus->reset(event, *m_resultStop, *m_resultStop + 1);
-            HUDManager::getInstance()->checkAchievementBONUSTEMPLATE(
-                m_scene.getSlotName(), event->templateName, DataManager::getInstance()->getBetMultiple());
         } else {
             ++*m_resultStop; // Used all the same.
         }

@@ -125,7 +125,7 @@ private:
     void holdCard(CardHand& hand, int index);
 
     // Paying.
-    void reportWin(int64_t wager) const;
+    void reportWin(int64_t win) const; // To the boards.
     void startRollup();
 
     Holders m_oneHandHolders; // Of the player's own hand.

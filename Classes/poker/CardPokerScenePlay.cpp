@@ -142,6 +142,7 @@ void CardPokerScene::state_draw(bool entered)
             win += m_results.back().pay;
         }
         DataManager::getInstance()->settleWager(win);
+        reportWin(win);
         return presentHand(*m_hands.front(), m_hands.size() == 1 ? m_startDealDelay : m_dealDelay);
     }
     CardHand& hand = *m_hands[m_drawHandIndex];
@@ -179,7 +180,6 @@ void CardPokerScene::state_payout(bool entered)
         m_tapOut->enable();
         log("Total Win for play: %lld\n-----------------------------------", static_cast<long long>(m_totalWin));
         DataManager::getInstance()->payWin();
-        reportWin(wager);
         startRollup();
     } else
         log("-----------------------------------");
@@ -215,14 +215,16 @@ void CardPokerScene::checkWager()
     enableButton(CardDealButton, DataManager::getInstance()->getCredits() >= getTotalWager());
 }
 
-void CardPokerScene::reportWin(int64_t wager) const
+void CardPokerScene::reportWin(int64_t win) const
 {
+    if (win <= 0)
+        return;
     const DataManager& data = *DataManager::getInstance();
     const std::string player = data.getPlayerUUID();
     const std::string name = data.getPlayerName();
     const std::string socialID = data.getFBUserID();
-    PlatformLink::checkPWinLB(player, m_gameName, m_totalWin, name, socialID);
-    PlatformLink::checkPWinXLB(player, m_gameName, 100 * m_totalWin / wager, name, socialID);
+    PlatformLink::checkPWinLB(player, m_gameName, win, name, socialID);
+    PlatformLink::checkPWinXLB(player, m_gameName, 100 * win / getTotalWager(), name, socialID);
 }
 
 void CardPokerScene::startRollup()

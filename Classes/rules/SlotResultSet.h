@@ -62,8 +62,7 @@ public:
     void addJackpot() { ++m_jackpots; } // Its amount is known only where it is paid.
     int getJackpots() const { return m_jackpots; }
     int64_t getCertainPrizes() const; // Of questions, whatever the player answers. Not in the total win.
-    void addFreespinRound(const FreespinRound& round) { m_freespinRounds.push_back(round); }
-    const std::vector<FreespinRound>& getFreespinRounds() const { return m_freespinRounds; }
+    BonusFeats& getBonusFeats() { return m_bonusFeats; }
 
     // Bonus events. Each stop has a cursor: a bonus within a bonus doesn't disturb the outer walk. Null or empty past
     // the end.
@@ -118,7 +117,7 @@ private:
     int m_stopIndex = 0;
     int64_t m_totalWin = 0;
     int m_jackpots = 0;
-    std::vector<FreespinRound> m_freespinRounds;
+    BonusFeats m_bonusFeats;
     std::string m_lastBonusTemplate;
     std::vector<std::string> m_lastBonusParameters;
 };

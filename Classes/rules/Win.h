@@ -34,6 +34,14 @@ struct FreespinRound {
     bool isEverySpinWon = true;
 };
 
+// What the bonuses of a play bring beside their coins, for the achievements.
+struct BonusFeats {
+    std::vector<std::string> templates {}; // Of the paid spin's, and of those that a pick or a wheel leads to.
+    std::vector<std::string> pickedPrizes {};
+    std::vector<int64_t> pickWins {};
+    std::vector<FreespinRound> freespinRounds {};
+};
+
 inline bool winCompare(const windata& left, const windata& right) { return left.amount > right.amount; }
 
 // A bonus that a stop has triggered.

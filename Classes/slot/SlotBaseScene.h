@@ -113,6 +113,7 @@ public:
     virtual std::shared_ptr<SlotResultSet> evaluatePlay(uint32_t seed, const SlotConfigData& spec);
     void preparePlay(); // Forgets what features kept from the last one.
     void rewardPlay(SlotResultSet& result); // With all that it brings beside its coins.
+    void rewardBonuses(const BonusFeats& feats);
     void rewardFreespins(const FreespinRound& round); // With achievements; each counts once.
     virtual void evaluateEarlyOverride() { m_activeOverride.reset(); } // No title has a play overridden yet.
     void evaluateSpin(SlotResultSet& result, int stop, const SlotConfigData& spec);
@@ -372,6 +373,7 @@ protected:
     std::shared_ptr<SlotResultSet> m_result;
     int m_stopIndex = 0; // The stop being shown.
     int64_t m_progressiveWinAmount = 0; // Until its popup shows it.
+    int64_t m_reportedWin = 0; // Of this play.
     int m_bankHitIndex = -1; // The bank symbol that the play found.
     SeededRNG m_presentationRNG {0}; // Of effects; never of the outcome.
     std::optional<Override_Data> m_activeOverride; // Of the play being evaluated.
@@ -396,6 +398,7 @@ private:
     void resumeIdle();
     void stopHeadersWhenZoomed();
     void reportPlay(int64_t furtherWin); // To the analytics, after a spin.
+    void reportWin(int64_t win); // To the boards, unless they have it from this play.
     void addBankSymbols(float height);
     float backgroundFadeSeconds() const;
 

@@ -12,7 +12,6 @@
 #include "bonus/SlotBonusVerticalReels.h"
 #include "bonus/SlotBonusWheel.h"
 #include "engine/Log.h"
-#include "hud/HUDManager.h"
 #include "shell/GameApplication.h"
 #include "trivia/SlotBonusTrivia.h"
 #include "trivia/SlotBonusTriviaTsm.h"
@@ -96,7 +95,6 @@ void SlotBaseScene::startBonus(const bonusevent* event, int startStop)
 {
     m_currentBonus = getBonusTemplate(event->templateName);
     m_currentBonus->reset(event, 0, startStop);
-    HUDManager::getInstance()->checkAchievementBONUSTEMPLATE(m_slotName, event->templateName, getBetMultiple());
 }
 
 void SlotBaseScene::endBonuses()

@@ -71,6 +71,8 @@ void SlotBaseScene::evaluateBonuses(SlotResultSet& result, int& stop, const Slot
             win.kind = static_cast<WinKind>(trigger.winType);
             win.amount = triggerPay(trigger, count.total); // Not scaled by the bet.
         } else if (SlotBonus* bonus = findBonus(templateName)) {
+            if (own == 0)
+                result.getBonusFeats().templates.push_back(templateName);
             win.amount = bonus->decide(result, m_playRNG, stop, trigger.symbol, count.total, count.byReel);
         }
         result.getWins(own).push_back(win);

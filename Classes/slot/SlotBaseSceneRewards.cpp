@@ -59,11 +59,24 @@ void SlotBaseScene::rewardPlay(SlotResultSet& result)
             = getSymbolsForPayline(window, result.getPaylineSet(0)->getPayline(win.payline), rows, reels);
         hud.checkAchievement5OAK(m_slotName, symbolOfLine(line).text(), getBetMultiple(), texts(line));
     }
-    for (const FreespinRound& round : result.getFreespinRounds())
-        rewardFreespins(round);
+    rewardBonuses(result.getBonusFeats());
     const int64_t multiple = result.getTotalWin() / getWager();
     if (multiple > 1 && !skipToPlayable(result, 0, result.getFirstBonusEvent(0)))
         hud.checkAchievementWINX(m_slotName, static_cast<int>(multiple), getBetMultiple());
+}
+
+void SlotBaseScene::rewardBonuses(const BonusFeats& feats)
+{
+    HUDManager& hud = *HUDManager::getInstance();
+    const int bet = getBetMultiple();
+    for (const std::string& name : feats.templates)
+        hud.checkAchievementBONUSTEMPLATE(m_slotName, name, bet);
+    for (const std::string& prize : feats.pickedPrizes)
+        hud.checkAchievementFSPICK(m_slotName, prize, bet);
+    for (const int64_t win : feats.pickWins)
+        hud.checkAchievementFSPICKX(m_slotName, static_cast<int>(win / getWager()), bet);
+    for (const FreespinRound& round : feats.freespinRounds)
+        rewardFreespins(round);
 }
 
 void SlotBaseScene::rewardFreespins(const FreespinRound& round)

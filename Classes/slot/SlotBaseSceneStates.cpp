@@ -132,6 +132,18 @@ void SlotBaseScene::reportPlay(int64_t furtherWin)
     PlatformLink::analyticsPlayGame(m_slotName, getWager(), win, getBetMultiple(), getCredits() + getWager() - win);
 }
 
+void SlotBaseScene::reportWin(int64_t win)
+{
+    if (win <= m_reportedWin)
+        return;
+    m_reportedWin = win;
+    const DataManager& data = *DataManager::getInstance();
+    const std::string player = data.getPlayerUUID();
+    const std::string name = data.getName();
+    PlatformLink::checkWinLB(player, m_slotName, win, name, data.getFBUserID());
+    PlatformLink::checkWinXLB(player, m_slotName, win * 100 / getWager(), name, data.getFBUserID());
+}
+
 void SlotBaseScene::idleBackground(bool entered)
 {
     if (m_isLeaving)
@@ -215,8 +227,10 @@ bool SlotBaseScene::state_evaluate_stops(bool)
     const uint32_t seed = m_masterRNG.rand_u32();
     m_result = evaluatePlay(std::exchange(m_fixedSeed, std::nullopt).value_or(seed), m_config);
     rewardPlay(*m_result);
-    DataManager::getInstance()->settleWager(
-        m_result->getTotalWin() + m_result->getCertainPrizes(), m_progressiveWinAmount);
+    const int64_t win = m_result->getTotalWin() + m_result->getCertainPrizes();
+    DataManager::getInstance()->settleWager(win, m_progressiveWinAmount);
+    m_reportedWin = 0;
+    reportWin(win);
     m_reelGroup->setResults(m_result.get());
     m_reelGroup->setHyperspins(*m_result, 0);
     m_reelGroup->setReelstrips(*m_result->getReelStripSet(m_stopIndex));
@@ -354,12 +368,9 @@ bool SlotBaseScene::state_final_rollup(bool entered)
         stopHeadersWhenZoomed();
         if (win > 0)
             playCreditUp();
-        DataManager& data = *DataManager::getInstance();
-        data.payWin();
+        DataManager::getInstance()->payWin();
+        reportWin(win); // Right answers may have added to it.
         if (win > 0) {
-            PlatformLink::checkWinLB(data.getPlayerUUID(), m_slotName, win, data.getName(), data.getFBUserID());
-            PlatformLink::checkWinXLB(
-                data.getPlayerUUID(), m_slotName, win * 100 / getWager(), data.getName(), data.getFBUserID());
             m_reelGroup->showAllWins(0);
             const float ratio = static_cast<float>(win) / static_cast<float>(getWager());
             if (static_cast<float>(m_bigWinMultiple) > ratio)

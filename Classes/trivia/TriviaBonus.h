@@ -118,6 +118,7 @@ protected:
 private:
     const std::string& answer(int number) const;
     void showPage();
+    void judgeChoice();
 
     bool m_rollsUpCredits = false;
     bool m_showsBadges = false;

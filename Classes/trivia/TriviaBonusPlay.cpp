@@ -229,11 +229,22 @@ bool TriviaBonus::playTrivia_wait_choice(bool entered)
     return true;
 }
 
+// Before the suspense: what the answer wins is his, even if the app ends in it.
+void TriviaBonus::judgeChoice()
+{
+    if (m_guesses == 0)
+        m_firstGuess = m_answerOrder[m_chosenAnswer];
+    const int wrongGuesses = m_guesses++ + (isRight(m_chosenAnswer) ? 0 : 1);
+    if (wrongGuesses == 0)
+        HUDManager::getInstance()->checkAchievementTINGAMEFIRST(scene().getSlotName(), scene().getBetMultiple());
+    if (isRight(m_chosenAnswer) || m_guesses == kMostGuesses)
+        settle(paidPrize(wrongGuesses));
+}
+
 bool TriviaBonus::playTrivia_evaluate_choice(bool entered)
 {
     if (entered) {
-        if (m_guesses++ == 0)
-            m_firstGuess = m_answerOrder[m_chosenAnswer];
+        judgeChoice();
         hide(m_choose);
         hide(m_chooseAgain);
         playTriviaSound("sound_suspense");
@@ -263,7 +274,6 @@ bool TriviaBonus::playTrivia_wrong(bool entered)
     for (int i = 0; i < 4; ++i)
         if (isRight(i))
             setButtonState(i, TriviaButtonState::Blinking);
-    settle(paidPrize(kMostGuesses));
     setPlayNext(TriviaPlayState::PresentFollowup);
     return true;
 }
@@ -279,17 +289,13 @@ bool TriviaBonus::playTrivia_right(bool entered)
     showMarker(m_bigRight, 0.25f, 2, 0.5f);
     scene().playRandomExclam(m_config, m_triviaFolder);
     playTriviaSound("sound_right");
-    const int64_t prize = paidPrize(m_guesses - 1);
-    if (m_guesses == 1)
-        HUDManager::getInstance()->checkAchievementTINGAMEFIRST(scene().getSlotName(), scene().getBetMultiple());
-    settle(prize);
     m_timer.mark();
-    PlatformLink::analyticsPlayTrivia(m_triviaMode, scene().getSlotName(), m_question.category, m_guesses, prize);
+    PlatformLink::analyticsPlayTrivia(m_triviaMode, scene().getSlotName(), m_question.category, m_guesses, m_bonusWin);
     if (SlotMeter* const win = getMeter(TriviaWinMeter))
-        win->rollupTimedValue(prize, kRollupSeconds, 0, 0, true);
+        win->rollupTimedValue(m_bonusWin, kRollupSeconds, 0, 0, true);
     SlotMeter* const credits = getMeter(TriviaCreditsMeter);
     if (m_rollsUpCredits && credits)
-        credits->rollupTimedValue(scene().getCredits() + prize, kRollupSeconds, 0, 0, true);
+        credits->rollupTimedValue(scene().getCredits() + m_bonusWin, kRollupSeconds, 0, 0, true);
     return true;
 }
 

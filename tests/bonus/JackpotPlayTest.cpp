@@ -44,34 +44,53 @@ TEST_F(JackpotPlayTest, ShowsItsSymbolsAndPaysItWithTheRest)
     ProgressiveManager::clearInstance();
 }
 
-// They wait for a tap without limit; meanwhile the system ends the app.
-TEST_F(JackpotPlayTest, FreeSpinsAreWonWhenTheyAreAnnounced)
+// The system ends the app while the reels still turn.
+TEST_F(JackpotPlayTest, BonusIsWonWithTheSpin)
 {
     data.receiveCoins(0, 0, 100'000, 0);
     data.addEconomyData(1, 1'000'000, 1, 0, 0, 0, 1000, 0);
     data.configureForLevel(1);
-    stage.settle();
-    LocalCloud::current()->fail("Invoke", "saveBellData", "cut");
     data.loadAchievements(
         "achievements_" + GameApplication::getConfigManager()->getString("achievementsVersion") + ".json");
-    auto slot = WatchedSlot::create("CoralDrift");
-    ASSERT_TRUE(slot);
-    slot->isWanted = [](SlotResultSet& result) {
-        return result.getFirstBonusEventTemplate(0) == "freespin" && result.getTotalWin() > 0;
+    const struct {
+        const char* title;
+        const char* firstBonus;
+        int pickedBox; // Any, if negative.
+        const char* nextBonus;
+        int achievement;
+    } plays[] = {
+        {"CoralDrift", "freespin", -1, "", 4}, // Ten free spins.
+        {"EnigmaTriple7s", "pickSpin", 0, "", 7}, // The burning seven.
+        {"Disco7s", "wheel", -1, "freespin", 5}, // The record that the wheel leads to.
     };
-    Director::get().runScene(slot);
-    ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
-    stage.tap("button_spin");
-    ASSERT_TRUE(stage.runUntil([&] { return stage.canTap("button_start"); }));
-    const int64_t before = 100'000 - slot->getWager();
-    EXPECT_EQ(data.getCredits(), before);
-    startAnew();
-    EXPECT_EQ(data.getCredits(), before + slot->result().getTotalWin());
-    constexpr int kTenSpins = 4;
-    PlatformLink::getUserAchievements(data.getPlayerUUID());
-    stage.settle();
-    EXPECT_TRUE(data.getUserAchievement("CoralDrift", kTenSpins).earned);
-    slot = nullptr;
-    EXPECT_EQ(counter("Credits"), std::to_string(data.getCredits()));
+    int64_t highest = 0;
+    for (const auto& play : plays) {
+        stage.settle();
+        LocalCloud::current()->fail("Invoke", "saveBellData", "cut");
+        auto slot = WatchedSlot::create(play.title);
+        ASSERT_TRUE(slot);
+        slot->isWanted = [&](SlotResultSet& result) {
+            return result.getFirstBonusEventTemplate(0) == play.firstBonus && result.getTotalWin() > 0
+                && result.getFirstBonusEventTemplate(1) == play.nextBonus
+                && (play.pickedBox < 0 || result.getWins(1).front().payline == play.pickedBox);
+        };
+        Director::get().runScene(slot);
+        ASSERT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("button_spin"); }));
+        const int64_t before = data.getCredits() - slot->getWager();
+        stage.tap("button_spin");
+        stage.run(0.5f);
+        EXPECT_EQ(data.getCredits(), before);
+        startAnew();
+        const int64_t win = slot->result().getTotalWin();
+        EXPECT_EQ(data.getCredits(), before + win) << play.title;
+        PlatformLink::getUserAchievements(data.getPlayerUUID());
+        stage.settle();
+        EXPECT_TRUE(data.getUserAchievement(play.title, play.achievement).earned) << play.title;
+        highest = std::max(highest, win);
+        const Item entry {{"Board", textValue("scanLBWin")}, {"UUID", textValue(data.getPlayerUUID())}};
+        EXPECT_EQ(numberIn(LocalCloud::current()->row("Boards", entry), "Value"), highest) << play.title;
+        slot = nullptr;
+        EXPECT_EQ(counter("Credits"), std::to_string(data.getCredits()));
+    }
     takeLog();
 }

@@ -12,24 +12,14 @@ namespace {
 // Somebody who plays one title again and again.
 class TitleAchievementsTest : public PlayerTest, public testing::WithParamInterface<std::string> {
 protected:
-    // What a play brings at once, and what its bonuses add while they are shown.
+    // All that a play brings, before anything of it is shown. Only an answer is up to the player.
     void report(SlotBaseScene& scene, SlotResultSet& result)
     {
         scene.rewardPlay(result);
-        for (int stop = 0; stop <= result.getStopIndex(); ++stop) {
-            for (auto event = result.getFirstBonusEvent(stop); event; event = result.getNextBonusEvent(stop))
-                if (event->triggerOnly == 0 && !event->templateName.empty())
-                    hud.checkAchievementBONUSTEMPLATE(slot, event->templateName, 1);
-            for (const windata& win : result.getWins(stop)) {
-                if (win.kind == WinKind::Coins)
-                    hud.checkAchievementFSPICKX(slot, static_cast<int>(win.amount / scene.getWager()), 1);
-                if (win.kind == WinKind::PickedBox)
-                    hud.checkAchievementFSPICK(
-                        slot, scene.getSpec()->getStringArray("pickSpin.boxPrizeNames")[win.payline], 1);
+        for (int stop = 0; stop <= result.getStopIndex(); ++stop)
+            for (const windata& win : result.getWins(stop))
                 if (win.kind == WinKind::Trivia)
-                    hud.checkAchievementTINGAMEFIRST(slot, 1);
-            }
-        }
+                    HUDManager::getInstance()->checkAchievementTINGAMEFIRST(slot, 1);
     }
 
     template <class Scene> void playUntilTrophy()
@@ -42,7 +32,6 @@ protected:
             report(scene, *scene.play(seed));
     }
 
-    HUDManager& hud = *HUDManager::getInstance();
     const std::string slot = GetParam();
 };
 }

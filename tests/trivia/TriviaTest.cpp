@@ -208,6 +208,17 @@ TEST_F(TriviaTest, PaysTheLeastAlsoIfTheAppEndsBeforeTheAnswer)
     }
 }
 
+TEST_F(TriviaTest, PaysTheAnswerAlsoIfTheAppEndsInTheSuspense)
+{
+    loadQuestions();
+    GameApplication::transitionToSceneNamed("QoD");
+    answer({"button_a"});
+    stage.run(0.1f);
+    startAnew();
+    EXPECT_EQ(data.getCredits(), 10'000);
+    EXPECT_EQ(data.getTriviaFirst(), 1);
+}
+
 TEST_F(TriviaTest, ReviewsQuestionsByTheirNumbers)
 {
     loadQuestions();
