@@ -3,7 +3,14 @@
 #include "player/CounterName.h"
 #include "popups/GP_InflateEconomy.h"
 #include "popups/GP_RUSure.h"
+#include "popups/GP_Working.h"
+#include "popups/GP_ZEPH.h"
 #include "popups/PopupTest.h"
+#include "prizes/GP_PW_Announce.h"
+#include "prizes/GP_PW_Earned.h"
+#include "prizes/GP_PW_Join.h"
+#include "vip/GP_VIPDetail.h"
+#include "vip/GP_VIP_Join.h"
 
 namespace {
 constexpr Vec2 kMiddle {960, 540};
@@ -40,6 +47,32 @@ TEST_F(PopupTest, ConvertsTheOldBalanceWithoutLosingIt)
     data.oweCredits(20); // A prize that a game still shows.
     present(GP_InflateEconomy::create("HUD", kMiddle));
     EXPECT_EQ(data.getCredits(), 12'000);
+}
+
+// Before, the dimmed part would be seen to grow with it.
+TEST_F(PopupTest, DimsTheScreenOnceItIsOpen)
+{
+    const std::shared_ptr<GenericPanel> popups[] = {
+        GP_InflateEconomy::create("HUD", kMiddle),
+        GP_PW_Announce::create("HUD", kMiddle),
+        GP_PW_Earned::create("HUD", kMiddle),
+        GP_PW_Join::create("HUD", kMiddle),
+        GP_VIPDetail::create("HUD", kMiddle),
+        GP_VIP_Join::create("HUD", kMiddle),
+        GP_Working::create("CoinStore", kMiddle),
+        GP_ZEPH::create("Lobby", kMiddle),
+    };
+    for (const auto& popup : popups) {
+        ASSERT_TRUE(popup);
+        const auto isDimming = [&] { return popup->getChildByName("gpMask") != nullptr; };
+        hud.getHUDNode()->addChild(popup);
+        popup->presentPanel();
+        for (; popup->scale() < 1; stage.step())
+            EXPECT_FALSE(isDimming()) << popup->getPanelFilename();
+        stage.run(0.5f);
+        EXPECT_TRUE(isDimming()) << popup->getPanelFilename();
+        popup->removeFromParent();
+    }
 }
 
 TEST_F(PopupTest, TellsAboutBellsAndThenGoesOn)
