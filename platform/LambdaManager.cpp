@@ -6,6 +6,7 @@
 #include <aws/lambda/model/InvokeResult.h>
 
 #include "platform/CloudCredentials.h"
+#include "platform/CloudPatience.h"
 #include "platform/PlatformLink.h"
 
 namespace {
@@ -59,10 +60,12 @@ std::shared_ptr<Aws::Lambda::LambdaClient> LambdaManager::getOnceClient()
 
 Aws::Lambda::Model::InvokeOutcome LambdaManager::LambdaInvoke(const Aws::Lambda::Model::InvokeRequest& request)
 {
+    CloudPatience::startCall();
     return getLambdaClient()->Invoke(request);
 }
 
 Aws::Lambda::Model::InvokeOutcome LambdaManager::invokeOnce(const Aws::Lambda::Model::InvokeRequest& request)
 {
+    CloudPatience::startCall();
     return getOnceClient()->Invoke(request);
 }

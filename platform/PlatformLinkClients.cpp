@@ -7,7 +7,6 @@
 #include <aws/cognito-identity/model/GetCredentialsForIdentityResult.h>
 #include <aws/core/auth/AWSCredentialsProvider.h>
 #include <aws/core/client/ClientConfiguration.h>
-#include <aws/core/client/DefaultRetryStrategy.h>
 #include <aws/core/utils/DateTime.h>
 #include <aws/core/utils/memory/AWSMemory.h>
 #include <aws/identity-management/auth/CognitoCachingCredentialsProvider.h>
@@ -15,6 +14,7 @@
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "platform/CloudCredentials.h"
+#include "platform/CloudPatience.h"
 
 namespace {
 constexpr const char* kTag = "PlatformLink";
@@ -55,6 +55,7 @@ Aws::Client::ClientConfiguration PlatformLink::getClientConfig()
     configuration.maxConnections = 8;
     configuration.requestTimeoutMs = kTimeoutMilliseconds;
     configuration.connectTimeoutMs = kTimeoutMilliseconds;
+    configuration.retryStrategy = Aws::MakeShared<CloudPatience>(kTag);
     configuration.caFile = (getFilesPath() + "/certs/aws/cacert.pem").c_str();
     Http::setCertificates(configuration.caFile.c_str()); // Friends and their pictures come the same way.
     log(LogLevel::Debug, kTag, "Using AWS CA Cert: %s", configuration.caFile.c_str());
@@ -69,7 +70,7 @@ std::shared_ptr<Aws::CognitoIdentity::CognitoIdentityClient> PlatformLink::getCo
     if (!link.m_cognitoClient) {
         log(LogLevel::Debug, kTag, "Generating CognitoClient");
         auto configuration = getClientConfig();
-        configuration.retryStrategy = Aws::MakeShared<Aws::Client::DefaultRetryStrategy>(kTag, kIdentityRepeats);
+        configuration.retryStrategy = Aws::MakeShared<CloudPatience>(kTag, kIdentityRepeats);
         link.m_cognitoClient = Aws::MakeShared<Aws::CognitoIdentity::CognitoIdentityClient>(
             kTag, Aws::MakeShared<Aws::Auth::AnonymousAWSCredentialsProvider>(kTag), configuration);
         log(LogLevel::Debug, kTag, "Finished Generating CognitoClient");

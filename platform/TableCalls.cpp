@@ -10,6 +10,7 @@
 #include <aws/dynamodb/model/QueryResult.h>
 #include <aws/dynamodb/model/UpdateItemResult.h>
 
+#include "platform/CloudPatience.h"
 #include "platform/DynamoDBManager.h"
 #include "platform/PlatformLink.h"
 
@@ -30,6 +31,12 @@ CloudRow readAttributes(const Aws::Map<Aws::String, AttributeValue>& item)
     for (const auto& [name, value] : item)
         row[plain(name)] = fromTable(value);
     return row;
+}
+
+std::shared_ptr<Aws::DynamoDB::DynamoDBClient> clientForCall()
+{
+    CloudPatience::startCall();
+    return DynamoDBManager::getInstance()->getDynamoDBClient();
 }
 
 template <class Outcome> bool hasSucceeded(const Outcome& outcome, const FailureReport& failure)
@@ -90,7 +97,7 @@ std::optional<CloudRow> readTableRow(
     request.SetConsistentRead(true);
     if (!onlyAttribute.empty())
         request.AddAttributesToGet(forCloud(onlyAttribute));
-    const auto outcome = DynamoDBManager::getInstance()->getDynamoDBClient()->GetItem(request);
+    const auto outcome = clientForCall()->GetItem(request);
     if (!hasSucceeded(outcome, failure))
         return {};
     return readAttributes(outcome.GetResult().GetItem());
@@ -103,7 +110,7 @@ std::optional<std::vector<CloudRow>> queryTableRows(
     request.SetTableName(tableName(table));
     request.SetKeyConditionExpression(forCloud(std::string(key.first) + " = :val"));
     request.AddExpressionAttributeValues(":val", key.second);
-    const auto outcome = DynamoDBManager::getInstance()->getDynamoDBClient()->Query(request);
+    const auto outcome = clientForCall()->Query(request);
     if (!hasSucceeded(outcome, failure))
         return {};
     std::vector<CloudRow> rows;
@@ -118,7 +125,7 @@ bool writeTableRow(const std::string& table, std::initializer_list<Attribute> at
     request.SetTableName(tableName(table));
     for (const auto& [name, value] : attributes)
         request.AddItem(name, value);
-    return hasSucceeded(DynamoDBManager::getInstance()->getDynamoDBClient()->PutItem(request), failure);
+    return hasSucceeded(clientForCall()->PutItem(request), failure);
 }
 
 Aws::DynamoDB::Model::UpdateItemRequest rowUpdate(
@@ -134,5 +141,5 @@ Aws::DynamoDB::Model::UpdateItemRequest rowUpdate(
 
 bool updateTableRow(const Aws::DynamoDB::Model::UpdateItemRequest& request, const FailureReport& failure)
 {
-    return hasSucceeded(DynamoDBManager::getInstance()->getDynamoDBClient()->UpdateItem(request), failure);
+    return hasSucceeded(clientForCall()->UpdateItem(request), failure);
 }

@@ -1,5 +1,8 @@
 #include <algorithm>
 
+#include <aws/core/client/ClientConfiguration.h>
+
+#include "platform/CloudPatience.h"
 #include "player/PlayerTest.h"
 
 namespace {
@@ -89,5 +92,18 @@ TEST_F(CloudFailuresTest, SlowClockOfThePhoneEndsNoCredentials)
     for (int minutes = 0; minutes <= 120; minutes += 5) {
         EXPECT_TRUE(PlatformLink::getUUIDFromFBID("7")) << minutes;
         stage.step(300);
+    }
+}
+
+TEST_F(CloudFailuresTest, LineThatLetsNothingThroughIsNotTriedForAnHour)
+{
+    const auto strategy = PlatformLink::getClientConfig().retryStrategy;
+    const Aws::Client::AWSError<Aws::Client::CoreErrors> timeout(
+        "timeout", Aws::Http::HttpResponseCode::REQUEST_NOT_MADE, true);
+    for (int call = 0; call < 2; ++call) {
+        CloudPatience::startCall();
+        EXPECT_TRUE(strategy->ShouldRetry(timeout, 3));
+        stage.step(60); // Another attempt.
+        EXPECT_FALSE(strategy->ShouldRetry(timeout, 4));
     }
 }
