@@ -39,7 +39,7 @@ std::shared_ptr<const HttpResponse> fetch(
     auto response = std::make_shared<HttpResponse>();
     response->tag = tag;
     curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
-    if (!certificates.empty())
+    if (Files::exists(certificates))
         curl_easy_setopt(handle, CURLOPT_CAINFO, certificates.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "https");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
@@ -96,5 +96,5 @@ void Http::setResponder(Responder next)
 void Http::setCertificates(const std::string& file)
 {
     const std::lock_guard lock(settings().lock);
-    settings().certificates = Files::exists(file) ? file : "";
+    settings().certificates = file;
 }
