@@ -134,6 +134,10 @@ TransferStatus TransferManager::download(const std::shared_ptr<TransferHandle>& 
                 return TransferStatus::CANCELED;
             if (stop->kind == LocalCloud::Stop::Fail)
                 throw CloudError("The connection was closed");
+            if (stop->bytes >= size) { // The SDK may tell an end twice.
+                target.flush();
+                finish(handle, TransferStatus::COMPLETED);
+            }
             cloud->waitForRelease(key);
         }
         copy(handle, source, target, size);

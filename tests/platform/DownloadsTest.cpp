@@ -7,6 +7,7 @@
 #include "engine/Driver.h"
 #include "engine/TestFolder.h"
 #include "platform/PlatformLink.h"
+#include "support/Managed.h"
 
 namespace {
 class DownloadsTest : public testing::Test {
@@ -62,6 +63,24 @@ TEST_F(DownloadsTest, UnpacksAZipOnceAskedForIt)
     EXPECT_TRUE(PlatformLink::downloadIsComplete(index));
     EXPECT_TRUE(isThere(zip.first));
     EXPECT_TRUE(std::filesystem::is_empty(PlatformLink::getFilesPath() + "/../download"));
+}
+
+TEST_F(DownloadsTest, UnpacksAZipOnceWhoseEndIsToldTwice)
+{
+    const auto zip = object(".zip");
+    m_cloud->stopDownload(zip.first + "/" + zip.second, {.bytes = UINT64_MAX, .kind = LocalCloud::Stop::Hold});
+    const uint32_t index = download(zip);
+    m_driver.settle();
+    Managed::next("unzip", "hold");
+    Managed::calls();
+    EXPECT_FALSE(PlatformLink::downloadIsComplete(index));
+    m_cloud->release();
+    m_driver.settle();
+    EXPECT_FALSE(PlatformLink::downloadIsComplete(index));
+    EXPECT_EQ(Managed::calls().size(), 1);
+    Managed::release();
+    m_driver.settle();
+    EXPECT_TRUE(PlatformLink::downloadIsComplete(index));
 }
 
 TEST_F(DownloadsTest, UnpacksAZipThatIsCalledZip)
