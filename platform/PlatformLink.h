@@ -103,7 +103,7 @@ public:
     static void rewardCoins(int32_t coins, const std::string& source);
     static void showRVOutro(const std::string& text);
     static void keepReward(const std::vector<std::string>& reward); // A video's text, or a source and its coins.
-    static void deliverRewards(); // All that are kept, as soon as the player is known.
+    static void deliverRewards(); // All that are kept, as soon as the player and the configuration are known.
 
     // Analytics.
     static void analyticsPlayGame(

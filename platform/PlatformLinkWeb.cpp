@@ -65,9 +65,10 @@ void PlatformLink::keepReward(const std::vector<std::string>& reward)
     UnconfirmedFile::get().addEntryNow(UnconfirmedFile::kDevice, kRewards, reward);
 }
 
+// The store comes after the configuration, which tells how many coins a video is worth.
 void PlatformLink::deliverRewards()
 {
-    DataManager::getInstance()->whenReady([] {
+    DataManager::getInstance()->whenStoreReady([] {
         for (const auto& reward : UnconfirmedFile::get().takeEntries(UnconfirmedFile::kDevice, kRewards))
             if (reward.size() == 2)
                 rewardCoins(std::atoi(reward[1].c_str()), reward[0]);

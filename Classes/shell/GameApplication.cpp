@@ -59,6 +59,7 @@ bool GameApplication::onLaunched()
     Director::get().setFrameInterval(1.0 / 60);
     log("App Start: %s", getISOTimeString().c_str());
     PlatformLink::deliverPurchases(); // Those that the last run had no time for.
+    PlatformLink::deliverRewards();
     requireLogin();
     return true;
 }

@@ -156,7 +156,6 @@ void LoadingScene::readMasterConfiguration()
         return showOffline(); // An unreadable file is as good as none.
     auto* data = DataManager::getInstance();
     data->loadMasterConfig(*m_configuration);
-    PlatformLink::deliverRewards(); // The configuration tells how many coins a video is worth.
     if (data->isLockedOut()) {
         setNext(LoadingStep::Stopped);
         GameApplication::showLockout();

@@ -31,6 +31,14 @@ protected:
         m_player.setPlayerReady(true);
     }
 
+    // What a video pays is known by then.
+    void loadStore()
+    {
+        GameApplication::getConfigManager()->loadConfigString(R"({"VideoRewardCoins": 50000})");
+        writeConfig("Store.json", R"({"purchaseData": {"coinpack1": {"startCoins": 5000, "price": 999}}})");
+        DataManager::getInstance()->loadStoreData("Store.json");
+    }
+
     void fire(const std::string& name, const std::vector<std::string>& arguments)
     {
         Managed::fire(name, arguments);
@@ -45,6 +53,7 @@ protected:
 
 TEST_F(EntryPointsTest, CreditsRewards)
 {
+    loadStore();
     fire("rewardCoins", {"5000", "Video"});
     fire("rewardCoins", {std::to_string((int64_t {7} << 32) + 100), "Video"});
     EXPECT_EQ(m_player.getCredits(), 5100);
@@ -61,6 +70,7 @@ TEST_F(EntryPointsTest, PassesOnWhatTheManagedSideReports)
 
 TEST_F(EntryPointsTest, EndsVideosWithAPopup)
 {
+    loadStore();
     Managed::calls();
     EXPECT_TRUE(PlatformLink::showRV("Lobby", true));
     EXPECT_THAT(Managed::calls(), Contains("AdManager.showRV(Lobby, true)"));
@@ -77,13 +87,14 @@ TEST_F(EntryPointsTest, PaysRewardsAlsoIfTheAppEndsBehindTheVideo)
     Managed::fire("rewardCoins", {"5000", "Video"});
     DataManager::clearInstance();
     UnconfirmedFile::clearInstance();
-    PlatformLink::deliverRewards();
+    Application::instance()->onLaunched();
     DataManager& player = *DataManager::getInstance();
     player.initPlayer("ann");
     player.setProfileReady(true);
     player.setPlayerReady(true);
+    loadStore();
     for (int look = 0; look < 2; ++look) {
-        EXPECT_EQ(player.getOwedCredits(), 100);
+        EXPECT_EQ(player.getOwedCredits(), 50'000);
         EXPECT_EQ(player.getCredits(), 5000);
         m_driver.settle();
     }
@@ -184,8 +195,7 @@ TEST_F(EntryPointsTest, DeliversAPurchase)
 TEST_F(EntryPointsTest, DeliversAPurchaseThatIsReportedBeforeTheProducts)
 {
     fire("purchasedProduct", {"shop.coinpack1", "T1", "$9.99"});
-    writeConfig("Store.json", R"({"purchaseData": {"coinpack1": {"startCoins": 5000, "price": 999}}})");
-    m_player.loadStoreData("Store.json");
+    loadStore();
     fire("purchasedProduct", {"shop.coinpack1", "T1", "$9.99"}); // The same one, told again.
     EXPECT_EQ(m_player.getCredits(), 5'000);
     EXPECT_EQ(textOnStage("label_message"), "");
@@ -202,8 +212,7 @@ TEST_F(EntryPointsTest, CountsAMembersPurchaseAsPaid)
         "VIPRequired": [0, 100, 300], "products": {"coinpack1": {"purchaseAward": 40}}}, "bellMethod": 1})");
     m_player.loadVIP();
     m_player.loadBellData(*GameApplication::getConfigManager());
-    writeConfig("Store.json", R"({"purchaseData": {"coinpack1": {"startCoins": 5000, "price": 999}}})");
-    m_player.loadStoreData("Store.json");
+    loadStore();
     for (const auto& [level, points, paidCoins] : {std::tuple(0, 0, 0), std::tuple(1, 40, 5'000)}) {
         m_player.setCounter("ann", "VIPLevel", level);
         fire("purchasedProduct", {"coinpack1", "T" + std::to_string(level), "$9.99"});
