@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <iterator>
-#include <optional>
 
 #include "base/MapValue.h"
 #include "engine/Log.h"
@@ -101,45 +100,32 @@ bool sendCounter(const std::string& uuid, const std::string& name, const ValueHi
         toldOnce(failure, isRetry));
 }
 
-// The row when its coins come from another device. Nothing when it can't be read, either: that is told.
-std::optional<CloudRow> readOtherDevicesRow(const std::string& uuid, bool& isRead)
-{
-    auto row = readTableRow("UCounters", {"UUID", cloudText(uuid)},
-        {.headline = "checkOtherDevices call NOT successful", .errorName = "checkOtherDevices error"});
-    isRead = row.has_value();
-    const std::string credits = row ? valueAt(*row, CounterName::Credits).number : "";
-    if (credits.empty() || UnconfirmedFile::get().isKnown(uuid, CounterName::Credits, wholeNumber(credits)))
-        return {};
-    return row;
-}
-
-// Whether nobody has played elsewhere since a write was refused: it would overwrite what he has won there.
-bool mayRepeat(const std::string& uuid)
-{
-    bool isRead = false;
-    const bool isElsewhere = readOtherDevicesRow(uuid, isRead).has_value();
-    if (isElsewhere)
-        post(PlatformLink::checkOtherDevices);
-    return isRead && !isElsewhere;
-}
-
 void saveCounter(const std::string& uuid, const std::string& name)
 {
     PlayerWrites::get().save(uuid, {name}, [uuid, name](const PlayerWrites::Values& values, bool isRetry) {
-        return (!isRetry || mayRepeat(uuid)) && sendCounter(uuid, name, values.at(name), isRetry);
+        return sendCounter(uuid, name, values.at(name), isRetry);
     });
 }
 
 void saveBalance(const std::string& uuid)
 {
-    PlayerWrites::get().save(uuid, kBalance, [uuid](const PlayerWrites::Values& values, bool isRetry) {
-        if (isRetry && !mayRepeat(uuid))
-            return false;
+    PlayerWrites::get().save(uuid, kBalance, [uuid](const PlayerWrites::Values& values, bool) {
         JsonValue payload = jsonObject({{"playerUUID", uuid}, {"tablePrefix", PlatformLink::getTablePrefix()}});
         for (const std::string& name : kBalance)
             payload.WithString(forCloud(name), forCloud(std::to_string(wholeNumber(values.at(name).value))));
+        // Another attempt would come without a look at what he has won elsewhere, at worst hours later.
         return changeByFunction("saveBellData", payload,
-            {.headline = "saveBellData call NOT successful", .errorName = "saveBellData error"});
+            {.headline = "saveBellData call NOT successful", .errorName = "saveBellData error"}, Delivery::AtMostOnce);
+    });
+}
+
+// An amount tells of another device when this one neither knows nor has sent it.
+bool hasPlayedElsewhere(const std::string& uuid, const CloudRow& row)
+{
+    return std::ranges::any_of(row, [&](const auto& counter) {
+        const auto& [name, value] = counter;
+        return !value.number.empty() && mergeOf(name) == Merge::Add
+            && !UnconfirmedFile::get().isKnown(uuid, name, wholeNumber(value.number));
     });
 }
 
@@ -159,6 +145,25 @@ void applyCounters(const std::string& uuid, const CloudRow& row)
     }
     for (const std::string& name : file.unconfirmed(uuid, ""))
         std::ranges::find(kBalance, name) != kBalance.end() ? saveBalance(uuid) : saveCounter(uuid, name);
+}
+
+// The balance is saved as a whole: the next wager would overwrite what he has won or bought there.
+bool mergeOtherDevices(const std::string& uuid)
+{
+    const auto row = readTableRow("UCounters", {"UUID", cloudText(uuid)},
+        {.headline = "checkOtherDevices call NOT successful", .errorName = "checkOtherDevices error"});
+    if (row && hasPlayedElsewhere(uuid, *row))
+        post([uuid, row = *row, pause = PlayerWrites::pauseAfterLook(uuid)] {
+            const DataManager& player = *DataManager::getInstance();
+            const bool isPlaying = player.playerReady() && player.isCurrentPlayer(uuid);
+            PlayerWrites::get().forgetValues(uuid); // The next sign-in compares each with its row.
+            applyCounters(uuid, row); // Whoever plays by now. A scene that ends may still pay something on top.
+            if (!isPlaying)
+                return;
+            log(LogLevel::Debug, kTag, "played on another device: signing in again");
+            GameApplication::showWelcome();
+        });
+    return row.has_value();
 }
 }
 
@@ -208,33 +213,17 @@ bool PlatformLink::queryCounters(const std::string& uuid)
     const auto row = queryRow(kQueryCounters, uuid);
     if (!row)
         return false;
-    SignIn::post([uuid, row = *row, pause] { applyCounters(uuid, row); });
+    SignIn::post([uuid, row = *row, pause] {
+        applyCounters(uuid, row);
+        PlayerWrites::get().setLook(uuid, [uuid] { return mergeOtherDevices(uuid); });
+    });
     return true;
 }
 
-// The balance is saved as a whole: the next wager would overwrite what he has won or bought there.
 void PlatformLink::checkOtherDevices()
 {
-    if (!DataManager::getInstance()->playerReady())
-        return;
-    const std::string uuid = DataManager::getInstance()->getPlayerUUID();
-    // Before the next frame, which may save the old balance.
-    startThread("other devices", [uuid, idle = PlayerWrites::pauseAtOnce(uuid)] {
-        const auto pause = idle ? idle : PlayerWrites::pause(uuid);
-        bool isRead = false;
-        auto row = readOtherDevicesRow(uuid, isRead);
-        for (; !isRead; row = readOtherDevicesRow(uuid, isRead)) // The file keeps what he plays meanwhile.
-            sleepFor(5);
-        if (!row)
-            return;
-        post([uuid, row = *row, pause] {
-            if (!DataManager::getInstance()->playerReady() || !DataManager::getInstance()->isCurrentPlayer(uuid))
-                return;
-            log(LogLevel::Debug, kTag, "played on another device: signing in again");
-            applyCounters(uuid, row); // First: the scene that ends may still pay something.
-            GameApplication::showWelcome();
-        });
-    });
+    if (DataManager::getInstance()->playerReady())
+        PlayerWrites::get().lookFirst(DataManager::getInstance()->getPlayerUUID());
 }
 
 bool PlatformLink::queryProfile(const std::string& uuid)

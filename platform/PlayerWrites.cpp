@@ -1,6 +1,7 @@
 #include "platform/PlayerWrites.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "engine/Workers.h"
@@ -59,6 +60,29 @@ void PlayerWrites::endFrame()
     }
 }
 
+void PlayerWrites::setLook(const std::string& player, Look look)
+{
+    const std::lock_guard lock(m_lock);
+    m_queues[player].look = std::move(look);
+}
+
+void PlayerWrites::lookFirst(const std::string& player)
+{
+    const std::lock_guard lock(m_lock);
+    Queue& queue = m_queues[player];
+    queue.needsLook = true;
+    queue.ready.push_back({.send = [](const Values&, bool) { return true; }}); // Else the look would wait for a write.
+    startSending(player);
+}
+
+void PlayerWrites::forgetValues(const std::string& player)
+{
+    const std::lock_guard lock(m_lock);
+    Queue& queue = m_queues[player];
+    for (auto* writes : {&queue.added, &queue.ready, &queue.refused})
+        std::erase_if(*writes, [](const Write& write) { return !write.names.empty(); });
+}
+
 void PlayerWrites::startSending(const std::string& player)
 {
     Queue& queue = m_queues[player];
@@ -72,7 +96,11 @@ void PlayerWrites::sendAll(const std::string& player)
 {
     std::unique_lock lock(m_lock);
     Queue& queue = m_queues[player];
-    while (!queue.ready.empty()) {
+    while (queue.pauses == 0 && !queue.ready.empty()) {
+        if (queue.look && queue.needsLook) {
+            look(queue, lock);
+            continue;
+        }
         Write write = std::move(queue.ready.front());
         queue.ready.pop_front();
         lock.unlock();
@@ -86,6 +114,19 @@ void PlayerWrites::sendAll(const std::string& player)
     m_hasChanged.notify_all();
     if (queue.isEmpty()) // There is always one of us at work.
         m_hasChanged.wait(lock, [&] { return !m_waiting.contains(player); });
+}
+
+void PlayerWrites::look(Queue& queue, std::unique_lock<std::mutex>& lock)
+{
+    queue.needsLook = false; // Unless another reason comes meanwhile.
+    const Look look = queue.look;
+    lock.unlock();
+    const bool hasSeen = look();
+    lock.lock();
+    if (hasSeen)
+        return;
+    queue.needsLook = true;
+    std::ranges::move(std::exchange(queue.ready, {}), std::back_inserter(queue.refused));
 }
 
 bool PlayerWrites::send(const std::string& player, const Write& write)
@@ -105,6 +146,7 @@ bool PlayerWrites::send(const std::string& player, const Write& write)
 
 void PlayerWrites::keepRefused(Queue& queue, Write write)
 {
+    queue.needsLook = true;
     const auto isSame = [&](const Write& newer) { return newer.names == write.names; };
     if (std::ranges::none_of(queue.added, isSame) && std::ranges::none_of(queue.ready, isSame))
         queue.refused.push_back(std::move(write));
@@ -120,7 +162,8 @@ void PlayerWrites::retryLater(const std::string& player)
         const std::lock_guard lock(m_lock);
         Queue& waiting = m_queues[player];
         waiting.isRetrying = false;
-        std::ranges::move(std::exchange(waiting.refused, {}), std::back_inserter(waiting.ready));
+        waiting.needsLook = true;
+        std::ranges::move(std::exchange(waiting.refused, {}), std::inserter(waiting.ready, waiting.ready.begin()));
         startSending(player);
     });
 }
@@ -141,13 +184,10 @@ std::shared_ptr<PlayerWrites::Pause> PlayerWrites::pause(const std::string& play
     return std::make_shared<Pause>(player);
 }
 
-std::shared_ptr<PlayerWrites::Pause> PlayerWrites::pauseAtOnce(const std::string& player)
+std::shared_ptr<PlayerWrites::Pause> PlayerWrites::pauseAfterLook(const std::string& player)
 {
     const std::lock_guard lock(get().m_lock);
-    Queue& queue = get().m_queues[player];
-    if (!queue.isEmpty())
-        return nullptr;
-    ++queue.pauses;
+    ++get().m_queues[player].pauses;
     return std::make_shared<Pause>(player);
 }
 

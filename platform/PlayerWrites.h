@@ -27,6 +27,13 @@ public:
     void add(const std::string& player, std::function<void()> write); // Once, whatever comes of it.
     void endFrame(); // Starts what was added. By itself with the next frame; on the engine thread.
 
+    // After a refusal, and when told, another device may have changed the player's row: nothing more of his is sent
+    // before `look` has seen it. It answers whether it could.
+    using Look = std::function<bool()>;
+    void setLook(const std::string& player, Look look);
+    void lookFirst(const std::string& player);
+    void forgetValues(const std::string& player); // For who compares them with their rows anew.
+
     // Held by who reads a player's row until it is applied: nothing of his is on its way meanwhile.
     class Pause {
     public:
@@ -43,7 +50,7 @@ public:
     };
     // Waits for what is on its way. Not on the engine thread.
     static std::shared_ptr<Pause> pause(const std::string& player);
-    static std::shared_ptr<Pause> pauseAtOnce(const std::string& player); // Null while something is on its way.
+    static std::shared_ptr<Pause> pauseAfterLook(const std::string& player); // Only for who looks first.
 
 private:
     struct Write {
@@ -54,17 +61,20 @@ private:
         std::deque<Write> added {}; // In this frame.
         std::deque<Write> ready {};
         std::deque<Write> refused {};
+        Look look {};
         bool isSending = false;
         bool isRetrying = false;
+        bool needsLook = false;
         int pauses = 0;
         bool isEmpty() const { return added.empty() && ready.empty() && !isSending; }
     };
 
     PlayerWrites() = default;
     void add(const std::string& player, Write write);
-    void startSending(const std::string& player); // These three are called under the lock.
+    void startSending(const std::string& player); // These four are called under the lock.
     void retryLater(const std::string& player);
     void keepRefused(Queue& queue, Write write);
+    void look(Queue& queue, std::unique_lock<std::mutex>& lock);
     void sendAll(const std::string& player);
     static bool send(const std::string& player, const Write& write);
 

@@ -82,10 +82,10 @@ void GameApplication::onWillEnterForeground()
 {
     log("^^^^^^^^^^^^^^ Application will enter foreground: %lld", static_cast<long long>(m_backgroundDay));
     Director::get().startFrames();
+    PlatformLink::checkOtherDevices(); // On a new day as well: the scene that ends may still pay something.
     const int64_t today = getEpochDay();
     if (m_backgroundDay == 0 || m_backgroundDay == today) {
         PlatformLink::verifyProviderToken();
-        PlatformLink::checkOtherDevices();
         return;
     }
     log("^^^^^^^^^^^^^^ New Day: Application will restart: %lld", static_cast<long long>(today));

@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/View.h"
+#include "player/DataManager.h"
 #include "shell/FatalErrorScene.h"
 #include "shell/GameApplication.h"
 #include "shell/LockoutScene.h"
@@ -48,6 +49,7 @@ void GameApplication::showWelcome()
 {
     if (runningSceneName() == "WelcomeScene")
         return std::static_pointer_cast<WelcomeScene>(Director::get().runningScene())->refreshMenu();
+    DataManager::getInstance()->startSignIn(); // Nobody plays while the old scene fades out.
     show(WelcomeScene::create());
 }
 

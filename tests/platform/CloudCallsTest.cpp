@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <functional>
 
 #include <gmock/gmock.h>
@@ -184,12 +185,13 @@ TEST_F(CloudCallsTest, SendsWhatTheServerReadsAndTellsItsFailures)
     m_cloud->put("UCounters", {{"UUID", textValue(kPlayer)}, {"Credits", numberValue(5)}});
     m_cloud->put("UProfile", {{"UUID", textValue(kPlayer)}, {"Name", textValue("Ann")}});
     for (const Case& one : cases) {
-        const size_t before = m_cloud->calls().size();
+        const auto before = static_cast<ptrdiff_t>(m_cloud->calls().size());
         one.call();
         ASSERT_TRUE(m_driver.settle());
-        ASSERT_GT(m_cloud->calls().size(), before) << one.function;
-        EXPECT_EQ(m_cloud->calls()[before].name, one.function);
-        EXPECT_EQ(m_cloud->calls()[before].request, one.payload);
+        const auto calls = m_cloud->calls();
+        const auto call = std::ranges::find(calls.begin() + before, calls.end(), one.function, &LocalCloud::Call::name);
+        ASSERT_NE(call, calls.end()) << one.function;
+        EXPECT_EQ(call->request, one.payload);
         EXPECT_EQ(fatalText(), "") << one.function;
 
         m_cloud->fail("Invoke", one.function, "cut");

@@ -42,6 +42,23 @@ protected:
         readRows();
     }
 
+    void playElsewhere(int64_t coins, int64_t bells)
+    {
+        Item row = cloud.row("UCounters", {{"UUID", textValue(kPlayer)}});
+        row["Credits"] = numberValue(numberIn(row, "Credits") + coins);
+        row["Bells"] = numberValue(numberIn(row, "Bells") + bells);
+        cloud.put("UCounters", row);
+    }
+
+    void putAwayAndPlayElsewhere(int64_t coins, int64_t bells)
+    {
+        data.setProfileReady(true);
+        data.setPlayerReady(true);
+        Application::instance()->onEnteredBackground();
+        stage.run(1);
+        playElsewhere(coins, bells);
+    }
+
     LocalCloud& cloud = *LocalCloud::current();
 };
 
@@ -220,9 +237,7 @@ TEST_F(NothingLostTest, OtherDevicesWorkStaysWhileThisOneRests)
         data.receiveCoins(0, 0, 1'000, 0);
         Application::instance()->onEnteredBackground();
         stage.settle();
-        Item row = cloud.row("UCounters", {{"UUID", textValue(kPlayer)}});
-        row["Credits"] = numberValue(numberIn(row, "Credits") + bought);
-        cloud.put("UCounters", row);
+        playElsewhere(bought, 0);
         Application::instance()->onWillEnterForeground();
         stage.run(1);
         EXPECT_EQ(Director::get().runningScene()->name() == "WelcomeScene", bought > 0) << "he signs in again";
@@ -247,10 +262,7 @@ TEST_F(NothingLostTest, OtherDevicesWorkStaysAfterADeadLine)
         data.addBells(5, "Test", true);
         Application::instance()->onEnteredBackground();
         stage.run(1);
-        Item row = cloud.row("UCounters", {{"UUID", textValue(kPlayer)}});
-        row["Credits"] = numberValue(numberIn(row, "Credits") + 5'000'000);
-        row["Bells"] = numberValue(numberIn(row, "Bells") + 100);
-        cloud.put("UCounters", row);
+        playElsewhere(5'000'000, 100);
         cloud.recover();
         if (isDeadBefore)
             stage.run(10); // A refused write is due again.
@@ -263,6 +275,56 @@ TEST_F(NothingLostTest, OtherDevicesWorkStaysAfterADeadLine)
         EXPECT_EQ(counter("Credits"), std::to_string(coins += 5'002'000)) << isDeadBefore;
         EXPECT_EQ(counter("Bells"), std::to_string(bells += 105)) << isDeadBefore;
     }
+}
+
+TEST_F(NothingLostTest, OtherDevicesWorkStaysWhoeverPlaysNext)
+{
+    putAwayAndPlayElsewhere(5'000'000, 100);
+    cloud.fail("GetItem", "", "cut", 2);
+    Application::instance()->onWillEnterForeground();
+    data.receiveCoins(0, 0, 1'000, 0);
+    signIn("player-2");
+    stage.run(20);
+    const Item row = cloud.row("UCounters", {{"UUID", textValue(kPlayer)}});
+    EXPECT_EQ(numberIn(row, "Credits"), 7'501'000);
+    EXPECT_EQ(numberIn(row, "Bells"), 100);
+    takeLog();
+}
+
+TEST_F(NothingLostTest, OtherDevicesWorkStaysOnANewDay)
+{
+    putAwayAndPlayElsewhere(5'000'000, 100);
+    stage.clock()->advance(12 * 3600);
+    Application::instance()->onWillEnterForeground();
+    data.receiveCoins(0, 0, 1'000, 0); // The scene that ends still owed it.
+    stage.run(1);
+    EXPECT_EQ(counter("Credits"), "7501000");
+    EXPECT_EQ(counter("Bells"), "100");
+}
+
+TEST_F(NothingLostTest, NothingIsSpentTwiceOnTwoDevices)
+{
+    data.addBells(100, "Test", true);
+    putAwayAndPlayElsewhere(0, -100); // For a prize, which costs no coins.
+    Application::instance()->onWillEnterForeground();
+    stage.run(0.1f);
+    EXPECT_EQ(data.getBells(), 0);
+}
+
+TEST_F(NothingLostTest, OtherDevicesTrophiesStayAfterADeadLine)
+{
+    data.earnTrophy(kPlayer, "Aurora");
+    stage.settle();
+    cloud.fail("Invoke", "", "cut");
+    data.earnTrophy(kPlayer, "Aurora");
+    putAwayAndPlayElsewhere(5'000, 0);
+    cloud.put("UTrophies", {{"UUID", textValue(kPlayer)}, {"AuroraCount", numberValue(4)}});
+    cloud.recover();
+    Application::instance()->onWillEnterForeground();
+    stage.run(20); // A refused write is due again.
+    readRows();
+    EXPECT_EQ(data.getTrophyCount(kPlayer, "Aurora"), 5);
+    takeLog();
 }
 
 TEST_F(NothingLostTest, TwoDevicesLeaveNoDebt)
