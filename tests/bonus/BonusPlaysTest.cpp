@@ -123,6 +123,24 @@ TEST_P(BonusBehindSettingsTest, EndsATouchOfTheBar)
     EXPECT_TRUE(deepSearch(slot, "panel_root").empty());
 }
 
+class PickStageTest : public PopupTest { };
+
+TEST_F(PickStageTest, TakesTheTapsOfWhatItHides)
+{
+    data.loadVIP();
+    data.addEconomyData(1, 100, 1, 0, 0, 0, 1000, 0);
+    data.configureForLevel(1);
+    data.receiveCoins(0, 0, 100'000, 0);
+    const auto slot = WatchedSlot::create("EnigmaTriple7s");
+    ASSERT_TRUE(slot);
+    slot->isWanted = [](SlotResultSet& result) { return result.getFirstBonusEventTemplate(0) == "pickSpin"; };
+    Director::get().runScene(slot);
+    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle() && stage.canTap("VIPButton"); }));
+    stage.tap("button_spin");
+    EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_2"); }));
+    EXPECT_FALSE(stage.canTap("VIPButton"));
+}
+
 // What features laid over the reels of the paid spin goes with them.
 class ReelChangeTest : public PopupTest, public testing::WithParamInterface<const char*> { };
 
