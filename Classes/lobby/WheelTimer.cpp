@@ -9,6 +9,7 @@
 #include "engine/Random.h"
 #include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
+#include "hud/ScreenCover.h"
 #include "minigames/SAB_LobbyWheel.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
@@ -82,6 +83,9 @@ void WheelTimer::markTime()
     if (!isWheelNext())
         EventTimer::markTime();
 }
+
+// Another finger may have opened something since the tap, which the wheel would cover.
+bool WheelTimer::mayDoTask() const { return !ScreenCover::isAnyOpen(); }
 
 void WheelTimer::doTask()
 {

@@ -14,6 +14,7 @@ public:
     int64_t getTimerDuration() const override { return durationOrRestOfDay(); }
     void setNotification() override { }
     void markTime() override;
+    bool mayDoTask() const override;
     void doTask() override;
     void clearTask() override;
     bool isTaskDone() const override;

@@ -24,6 +24,7 @@ public:
     virtual void clearTimerLabel();
     virtual int64_t getRemainingSeconds() const;
     virtual void setNotification();
+    virtual bool mayDoTask() const { return true; } // Else it waits.
     virtual void doTask() { addCount(1); }
     virtual void clearTask() { }
     virtual bool isTaskDone() const { return !m_labelMeter || !m_labelMeter->isRollingUp(); }

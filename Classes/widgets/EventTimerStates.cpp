@@ -18,7 +18,7 @@ void EventTimer::gameEngine(float)
     case EventTimerState::CountingDown: return stateCountingDown(isEntered);
     case EventTimerState::Ready: return stateReady(isEntered);
     case EventTimerState::Collect:
-        if (isEntered)
+        if (mayDoTask())
             stateCollect();
         return;
     case EventTimerState::TaskRunning:

@@ -65,6 +65,29 @@ TEST_F(LobbyTimersTest, BringsTheWheelOnTheSecondDayAlsoToWhoCollectedNothingOnT
     EXPECT_TRUE(stage.canTap("button_1x"));
 }
 
+TEST_F(LobbyTimersTest, WheelWaitsForWhatAnotherFingerHasOpened)
+{
+    allowQuestionOfTheDay(false);
+    data.configureForLevel(1);
+    stage.add(WheelTimer::createName("LobbyWheel", stage.scene()->getModalLayer(), lobbyConfig()), "", {500, 300});
+    stage.clock()->advance(kDay);
+    stage.run(0.1f);
+    std::vector<Vec2> places;
+    for (const char* name : {"button_cover", "button_gear"}) {
+        const Node* const button = stage.reachable(name);
+        ASSERT_TRUE(button) << name;
+        places.push_back(button->toWorld(Vec2 {button->contentSize().width / 2, button->contentSize().height / 2}));
+    }
+    for (int finger = 0; finger < 2; ++finger)
+        stage.touchDown(places[finger], finger);
+    for (int finger = 0; finger < 2; ++finger)
+        stage.touchUp(places[finger], finger);
+    stage.run(2);
+    EXPECT_FALSE(stage.canTap("button_1x"));
+    stage.tap("panel_root/button_close");
+    EXPECT_TRUE(stage.runUntil([&] { return stage.canTap("button_1x"); }, 5));
+}
+
 // In flight mode, and the app ends: what was paid and the marks that hold back the next gift stand or fall together.
 TEST_F(LobbyTimersTest, PaysOnceWhateverIsSaved)
 {
