@@ -55,8 +55,11 @@ void SlotBaseScene::stateEngine()
     }
     if (state->state == State::PrepGame)
         m_reelGroup->stopWinCycle();
-    if (!(this->*state->handler)(m_spinState.stateChanged()))
-        setNext(state->next);
+    if ((this->*state->handler)(m_spinState.stateChanged()))
+        return;
+    setNext(state->next);
+    if (state->state == State::Jackpot)
+        stateEngine(); // Nothing is open: a frame later something may be, and the bank's symbol would lie over it.
 }
 
 void SlotBaseScene::stopHeadersWhenZoomed()

@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
+#include "engine/Touch.h"
 #include "popups/PopupTest.h"
 #include "rules/SymbolSet.h"
 #include "rules/Window.h"
@@ -32,7 +33,9 @@ public:
 
     enum class Plays { All, WithoutBonus, Losses, BigWins };
     Plays wanted = Plays::All;
-    bool findsJackpotAndSymbol = false; // At the end of the next play; they pay nothing.
+    bool findsSymbol = false; // Of the bank, at the end of the next play.
+    int64_t jackpot = 0; // Shown before it. Neither pays anything.
+    Vec2 lastTap; // Just before the symbol's popup.
 
 protected:
     void checkCredits(int64_t furtherWin)
@@ -127,11 +130,15 @@ public:
     }
     bool state_jackpot(bool entered) override
     {
-        if (std::exchange(findsJackpotAndSymbol, false)) {
-            this->m_progressiveWinAmount = 5'000'000;
+        if (std::exchange(findsSymbol, false)) {
+            this->m_progressiveWinAmount = jackpot;
             this->m_bankHitIndex = 0;
         }
-        return Scene::state_jackpot(entered);
+        const bool isShowing = Scene::state_jackpot(entered);
+        if (!isShowing && this->m_bankHitIndex >= 0)
+            for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
+                TouchDispatcher::get().feed(phase, 0, lastTap);
+        return isShowing;
     }
     bool state_idle(bool entered) override
     {
@@ -333,7 +340,8 @@ TEST_F(SlotSceneTest, ShowsOnePopupAfterTheOther)
     const auto machine = open(kTitles[0]);
     ASSERT_TRUE(machine && playOn(*machine));
     machine->wanted = Machine::Plays::Losses;
-    machine->findsJackpotAndSymbol = true;
+    machine->findsSymbol = true;
+    machine->jackpot = 5'000'000;
     stage.tap("button_spin");
     hud.queuePopup(HUDTabAchievement, "Spin a jackpot.", "");
     stage.run(0.1f);
@@ -356,6 +364,19 @@ TEST_F(SlotSceneTest, ShowsOnePopupAfterTheOther)
     }
     EXPECT_EQ(seen, (std::vector<size_t> {0, 1, 2, 3}));
     EXPECT_EQ(machine->spins(), 1);
+}
+
+TEST_F(SlotSceneTest, SymbolCoversNothingThatOpensInTheSameMoment)
+{
+    const auto machine = open(kTitles[0]);
+    ASSERT_TRUE(machine && playOn(*machine));
+    machine->wanted = Machine::Plays::Losses;
+    machine->findsSymbol = true;
+    machine->lastTap = stage.reachable("button_gear")->toWorldFromAnchor({0, 0});
+    stage.tap("button_spin");
+    EXPECT_TRUE(stage.runUntil([&] { return !stage.text("generic_panel_root/label_count").empty(); }));
+    stage.run(0.5f);
+    EXPECT_FALSE(hud.getHUDNode()->getChildByName("panel_root"));
 }
 
 // A second finger opens a popup while the first still rests on the spin button.
