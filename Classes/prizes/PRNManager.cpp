@@ -89,7 +89,9 @@ void PRNManager::enter(PRNState state)
     case PRNState::Init:
         log("PRNManager: init");
         return dataGood() ? static_cast<void>(m_next = PRNState::Start) : fail();
-    case PRNState::Start: return log("PRNManager: start");
+    case PRNState::Start:
+        log("PRNManager: start");
+        return HUDManager::getInstance()->lockScreen(); // The next popup would lie over what a quick tap opens.
     case PRNState::Working:
         log("PRNManager: working");
         m_next = PRNState::Profile;
@@ -98,7 +100,10 @@ void PRNManager::enter(PRNState state)
     case PRNState::SpendBells: log("PRNManager: spend bells"); return PrizeOrder::changeBells(m_uuid, -m_prize.cost);
     case PRNState::AddPlayer: log("PRNManager: add player"); return addPlayer();
     case PRNState::SavePrize: log("PRNManager: save prize"); return savePrize();
-    case PRNState::ShowThankYou: log("PRNManager: show thank you"); return dismissWorking();
+    case PRNState::ShowThankYou:
+        log("PRNManager: show thank you");
+        dismissWorking();
+        return HUDManager::getInstance()->lockScreen();
     case PRNState::Cleanup:
         log("PRNManager: cleanup");
         m_next = PRNState::Done;
@@ -125,9 +130,10 @@ void PRNManager::wait(PRNState state)
     case PRNState::SavePrize:
         return waitForFlag(kPrizeFlag, "PRNManager: Fail: saveRedeemablePrize", PRNState::SpendBells);
     case PRNState::ShowThankYou:
-        if (goOnAfter(kPopupSeconds, PRNState::Cleanup))
-            PrizeOrder::showResult(true);
-        return;
+        if (!goOnAfter(kPopupSeconds, PRNState::Cleanup))
+            return;
+        HUDManager::getInstance()->unlockScreen();
+        return PrizeOrder::showResult(true);
     case PRNState::Init:
     case PRNState::Working:
     case PRNState::Cleanup:
@@ -202,6 +208,7 @@ void PRNManager::savePrize() const
 
 void PRNManager::showWorking()
 {
+    HUDManager::getInstance()->unlockScreen();
     const auto working = GP_Working::create("CoinStore", {960, 540});
     if (presentOn(HUDManager::getInstance()->getModalLayer(), working))
         m_working = working;

@@ -39,7 +39,6 @@ protected:
         stage.tap("button_redeem");
         stage.run(1);
         stage.tap("button_ok");
-        stage.run(0.5f);
     }
     std::string result() // What the player reads in the end.
     {
@@ -78,6 +77,20 @@ TEST_F(PrizesTest, CostABellOnlyWhenTheyAreOrdered)
         takeLog();
     }
     EXPECT_EQ(cloud.rows("RPrizes").size(), 1);
+}
+
+// From the form to the thanks: what a tap opened in between would lie below them.
+TEST_F(PrizesTest, LeaveNoMomentForAnythingElse)
+{
+    order(kDinner);
+    EXPECT_TRUE(stage.runUntil([&] {
+        EXPECT_FALSE(stage.canTap("button_gear"));
+        return !stage.text("label_thanks").empty();
+    }));
+    stage.run(0.5f);
+    stage.tap("button_close");
+    stage.run(1);
+    EXPECT_TRUE(stage.canTap("button_gear"));
 }
 
 TEST_F(PrizesTest, AreSentToThePlayersNameUnlessHeIsAGuest)
