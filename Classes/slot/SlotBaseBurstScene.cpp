@@ -30,9 +30,16 @@ bool SlotBaseBurstScene::state_bonus(bool entered)
     const bool goesOn = SlotBaseScene::state_bonus(entered);
     if (entered && m_currentBonus)
         showStarburst();
-    else if (!entered && !m_currentBonus)
+    else if (!entered && !m_currentBonus && !isWinLit())
         stopStarburst();
     return goesOn;
+}
+
+// Then the burst stays lit after a bonus: it would go out for two frames.
+bool SlotBaseBurstScene::isWinLit() const
+{
+    const CelebrationLevel level = celebrationLevel(m_result->getTotalWin());
+    return level == CelebrationLevel::Big || level == CelebrationLevel::Mega;
 }
 
 bool SlotBaseBurstScene::showMegaWin()

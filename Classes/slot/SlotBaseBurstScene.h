@@ -25,6 +25,7 @@ public:
 
 private:
     void light(bool isLit);
+    bool isWinLit() const; // That of the present play.
 
     std::shared_ptr<Particles> m_burst; // Null in a layout without it.
 };

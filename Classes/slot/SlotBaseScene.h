@@ -339,6 +339,8 @@ protected:
     bool loadRules(const std::string& slot, std::shared_ptr<ConfigManager> spec);
 
     void setNext(SlotSpinState state) { m_spinState.setNext(static_cast<uint32_t>(state)); }
+    enum class CelebrationLevel { None, Big, Mega, Giga };
+    CelebrationLevel celebrationLevel(int64_t win) const;
 
     std::string m_slotName;
     std::shared_ptr<ConfigManager> m_spec;
@@ -380,8 +382,6 @@ protected:
 
 private:
     enum class BaseFeature { None, MysterySymbols, BurstingSymbols, MysteryReels };
-    enum class CelebrationLevel { None, Big, Mega, Giga };
-    CelebrationLevel celebrationLevel(int64_t win) const;
     bool showCelebration(const char* animation);
     void decorateScene(const std::shared_ptr<Node>& root);
     void takeBackgrounds(const std::shared_ptr<Node>& root);

@@ -67,7 +67,8 @@ void EventTimer::stateCountingDown(bool isEntered)
         m_isCollected = false;
         showButton(false);
         enableButton(false);
-        return clearTimerLabel();
+        readClock(); // The label would stay empty until the next second.
+        return updateTimerLabel();
     }
     if (isTimerActive())
         setNext(EventTimerState::Ready);

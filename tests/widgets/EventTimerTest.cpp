@@ -64,6 +64,7 @@ TEST_F(EventTimerTest, StartsWithAWholeCountdown)
 {
     const auto timer = add(0);
     EXPECT_EQ(PlatformLink::getSyncIntForKey("Bonus"), kNow);
+    EXPECT_EQ(m_stage.text("label_timer"), "04:00:00"); // At once.
     timer->setTimerDuration(360'000);
     m_stage.run(1);
     EXPECT_EQ(m_stage.text("label_timer"), "99:59:59");
