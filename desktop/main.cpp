@@ -23,6 +23,7 @@
 #include "platform/PlatformLink.h"
 #include "player/CounterName.h"
 #include "player/DataManager.h"
+#include "prizes/PrizeWheelFlow.h"
 #include "slot/SlotBaseScene.h"
 
 namespace {
@@ -87,7 +88,7 @@ bool playOtherStep(const std::string& word, const std::string& rest)
     if (word == "seed")
         fixDraws(rest);
     else if (word == "prizespin")
-        HUDManager::keepPrizeSpin();
+        PrizeWheelFlow::keepSpin();
     else if (word == "kill")
         std::raise(SIGKILL);
     else

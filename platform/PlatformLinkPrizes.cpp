@@ -8,6 +8,7 @@
 #include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
 #include "prizes/PrizeOrder.h"
+#include "prizes/PrizeWheelFlow.h"
 #include "store/MS_MyPrizesNode.h"
 
 namespace {
@@ -86,8 +87,7 @@ void PlatformLink::prizeWheelEmail(
         {"tablePrefix", getTablePrefix()}, {"prizeName", prizeName}, {"shipHandlerEmail", handlerEmail}});
     addShippingAddress(payload);
     payload.WithString("prizeCode", forCloud(prizeCode));
-    sendOrder("prizeWheelEmail", payload,
-        [](bool hasSucceeded) { HUDManager::getInstance()->setPrizeOrdered(hasSucceeded); });
+    sendOrder("prizeWheelEmail", payload, [](bool hasSucceeded) { PrizeWheelFlow::get().setOrdered(hasSucceeded); });
 }
 
 void PlatformLink::getRandomPrize(const std::string& prizeEvent, const std::string& prizeKey, bool isRetry)

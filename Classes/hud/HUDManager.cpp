@@ -157,8 +157,6 @@ void HUDManager::hudAttached(const std::shared_ptr<LayeredScene>& scene, bool is
     m_isLobby = isLobby;
     m_scene = scene;
     m_isSceneBusy = false;
-    m_isPrizeDue = true;
-    m_runsPrizeWheel = false; // It left with its scene.
     m_freeTimer.mark();
     bindSparks(); // The last slot may have left its own.
     showHome(!isLobby);

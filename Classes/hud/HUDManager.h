@@ -9,12 +9,10 @@
 #include <vector>
 
 #include "base/StateTimer.h"
-#include "base/StateVariable.h"
 #include "engine/Widget.h"
 #include "widgets/MeterManager.h"
 
 class ConfigManager;
-class GenericPanel;
 class HUDPanel;
 class LayeredScene;
 class Panel;
@@ -177,18 +175,13 @@ public:
     void showPick(int unusedA, int unusedB);
     void waitForPick();
 
-    // The big prize wheel, from the earned spin to the thanks. Call the engine once a frame until it answers false.
-    // What is cut short or refused stays the player's, and goes on in a lobby.
-    static void keepPrizeSpin(); // From the moment that he has earned it.
-    static bool isPrizeWaiting(); // Or a spin for one.
+    // The big prize wheel: see PrizeWheelFlow. Call the engine once a frame until it answers false.
     void initPrizeWheelEngine(const std::shared_ptr<Node>& parent);
     bool prizeWheelEngine();
     std::shared_ptr<SAB_Wheel> showPrizeWheel(const std::shared_ptr<Node>& parent, int unused);
     void showThankYou();
-    void setSpecialPrize(const std::string& prize); // Empty when the cloud gave none.
-    void setPrizeOrdered(bool isOrdered); // Or refused.
-    void setSpecialContinue(bool isContinuing) { m_specialContinue = isContinuing; }
-    void setPrizePopupOpen(bool isOpen) { m_isPrizePopupOpen = isOpen; }
+    void setSpecialPrize(const std::string& prize);
+    void setSpecialContinue(bool isContinuing);
 
     // Achievement rules of a slot.
     void checkAchievement5OAK(const std::string& slot, const std::string& symbol, int betMultiple,
@@ -229,18 +222,6 @@ private:
     void startNextWheel();
     void stopWheel();
     void startAwardedWheel(int64_t wheelAward); // Its thanks have gone. 0 is none.
-    void startPrizeWheel(const std::shared_ptr<Node>& parent, const std::vector<std::string>& prize); // As it is kept.
-    void resumePrizeWheel();
-    bool showPrizePopup(const std::shared_ptr<GenericPanel>& popup); // Whether there is one to wait for.
-    void showPlaque(const std::string& file);
-    bool showsPrizeWheel() const; // False once the player has left its scene.
-    void spinPrizeWheel();
-    void askForPrize() const;
-    void drawPrize(bool entered);
-    void showWonPrize(bool entered);
-    void askForAddress(bool entered);
-    void orderPrize(bool entered);
-    void thankForPrize();
     struct Badge;
     static Badge s_badges[3];
     static std::shared_ptr<Node> makeBadge(const Badge& badge, const std::string& file, int64_t minBet);
@@ -296,14 +277,4 @@ private:
     bool m_isThankingForWheel = false;
     std::shared_ptr<SAB_Pick> m_pick;
     std::vector<int> m_pickSequence;
-    std::shared_ptr<SAB_Wheel> m_prizeWheel;
-    std::weak_ptr<Node> m_prizeWheelParent;
-    StateVariable m_prizeWheelState;
-    StateTimer m_prizeWheelTimer;
-    bool m_isPrizeDue = false; // Once in each lobby.
-    bool m_runsPrizeWheel = false; // Here, and not in a question.
-    bool m_isPrizeRetry = false; // Nobody waits for it.
-    bool m_hasReportedTimeout = false;
-    bool m_specialContinue = true;
-    bool m_isPrizePopupOpen = false;
 };

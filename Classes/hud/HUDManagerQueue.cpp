@@ -12,6 +12,7 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "popups/HUDPanel.h"
+#include "prizes/PrizeWheelFlow.h"
 #include "shell/LayeredScene.h"
 #include "widgets/AssetFolder.h"
 
@@ -81,16 +82,19 @@ bool HUDManager::checkMessages(bool isInGoodMood)
 
 void HUDManager::serveQueue()
 {
-    if (m_runsPrizeWheel)
-        m_runsPrizeWheel = prizeWheelEngine();
+    if (m_isLobby)
+        PrizeWheelFlow::get().update();
     if (!isPlayerFree()) {
         m_pauseSeconds = ScreenCover::isAnyOpen() ? kNextPopupSeconds : kFirstPopupSeconds;
         return m_freeTimer.mark();
     }
     if (!m_freeTimer.waitFor(m_pauseSeconds))
         return;
-    if (!isLevelUpDue() && !isBusy())
-        return resumePrizeWheel();
+    if (!isLevelUpDue() && !isBusy()) {
+        if (m_isLobby)
+            PrizeWheelFlow::get().resume(getModalLayer());
+        return;
+    }
     m_pauseSeconds = kNextPopupSeconds; // Also when what opens now is closed before the next frame.
     m_freeTimer.mark();
     if (isLevelUpDue())

@@ -15,6 +15,7 @@
 #include "platform/PlatformLink.h"
 #include "platform/UnconfirmedFile.h"
 #include "player/DataManager.h"
+#include "prizes/PrizeWheelFlow.h"
 #include "rules/SeededRNG.h"
 #include "shell/GameApplication.h"
 #include "widgets/AssetFolder.h"
@@ -163,3 +164,13 @@ void HUDManager::waitForPick()
     else if (prize.bonusAward == "wheel")
         showMoonWheel(50, 1, 0);
 }
+
+void HUDManager::initPrizeWheelEngine(const std::shared_ptr<Node>& parent) { PrizeWheelFlow::get().start(parent); }
+bool HUDManager::prizeWheelEngine() { return PrizeWheelFlow::get().update(); }
+std::shared_ptr<SAB_Wheel> HUDManager::showPrizeWheel(const std::shared_ptr<Node>& parent, int)
+{
+    return PrizeWheelFlow::get().showWheel(parent);
+}
+void HUDManager::showThankYou() { PrizeWheelFlow::get().showThankYou(); }
+void HUDManager::setSpecialPrize(const std::string& prize) { PrizeWheelFlow::get().setPrize(prize); }
+void HUDManager::setSpecialContinue(bool isContinuing) { PrizeWheelFlow::get().setContinuing(isContinuing); }

@@ -2,8 +2,6 @@
 
 #include <utility>
 
-#include "hud/HUDManager.h"
-
 GP_GenericPopup::GP_GenericPopup(const std::string& folder, Vec2 position, std::string fileName)
     : GenericPanel(folder, position)
     , m_fileName(std::move(fileName))
@@ -22,12 +20,4 @@ bool GP_GenericPopup::configurePanel(const std::shared_ptr<Node>& layout)
         return false;
     centerPanel();
     return true;
-}
-
-void GP_GenericPopup::dismissPanel()
-{
-    if (isClosing())
-        return; // The wheel may be waiting for the next popup by now.
-    GenericPanel::dismissPanel();
-    HUDManager::getInstance()->setPrizePopupOpen(false);
 }

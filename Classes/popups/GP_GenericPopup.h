@@ -2,7 +2,7 @@
 
 #include "popups/GenericPanel.h"
 
-// Any layout by name, with a close button.
+// Any layout by name, centred on the position, with a close button.
 class GP_GenericPopup : public GenericPanel {
 public:
     static std::shared_ptr<GP_GenericPopup> create(
@@ -10,7 +10,6 @@ public:
 
     std::string getPanelFilename() const override { return m_fileName; }
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
-    void dismissPanel() override; // The big prize wheel waits for it.
 
 protected:
     GP_GenericPopup(const std::string& folder, Vec2 position, std::string fileName);

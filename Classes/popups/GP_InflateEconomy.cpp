@@ -16,14 +16,13 @@ constexpr int64_t kFactor = 100;
 
 std::shared_ptr<GP_InflateEconomy> GP_InflateEconomy::create(const std::string& folder, Vec2 position)
 {
-    return initialised(new GP_InflateEconomy(folder, position));
+    return initialised(new GP_InflateEconomy(folder, position, "economy_node.csb"));
 }
 
 bool GP_InflateEconomy::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    if (!GenericPanel::configurePanel(layout))
+    if (!GP_GenericPopup::configurePanel(layout))
         return false;
-    centerPanel();
     PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
 
     DataManager& data = *DataManager::getInstance();

@@ -12,14 +12,13 @@ constexpr int kBuyTag = 10434;
 
 std::shared_ptr<GP_ZEPH> GP_ZEPH::create(const std::string& folder, Vec2 position)
 {
-    return initialised(new GP_ZEPH(folder, position));
+    return initialised(new GP_ZEPH(folder, position, "popup_zeph.csb"));
 }
 
 bool GP_ZEPH::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    if (!GenericPanel::configurePanel(layout))
+    if (!GP_GenericPopup::configurePanel(layout))
         return false;
-    centerPanel();
     const std::string coins = commaString(PlatformLink::getIceBreakerCoins(), false);
     setLabelString(kCoinsTag, coins, 330);
     setLabelString(kBarTag, coins + " +", 160);

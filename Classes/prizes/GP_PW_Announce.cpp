@@ -10,15 +10,7 @@ constexpr int kQuestionTag = 10432;
 
 std::shared_ptr<GP_PW_Announce> GP_PW_Announce::create(const std::string& folder, Vec2 position)
 {
-    return initialised(new GP_PW_Announce(folder, position));
-}
-
-bool GP_PW_Announce::configurePanel(const std::shared_ptr<Node>& layout)
-{
-    if (!GenericPanel::configurePanel(layout))
-        return false;
-    centerPanel();
-    return true;
+    return initialised(new GP_PW_Announce(folder, position, "popup_pw_announce.csb"));
 }
 
 bool GP_PW_Announce::loadButtons(const std::shared_ptr<Node>& node)

@@ -1,25 +1,10 @@
 #include "prizes/GP_PW_Earned.h"
 
-#include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 
 std::shared_ptr<GP_PW_Earned> GP_PW_Earned::create(const std::string& folder, Vec2 position)
 {
-    return initialised(new GP_PW_Earned(folder, position));
-}
-
-bool GP_PW_Earned::configurePanel(const std::shared_ptr<Node>& layout)
-{
-    if (!GenericPanel::configurePanel(layout))
-        return false;
-    centerPanel();
-    return true;
-}
-
-void GP_PW_Earned::presentPanel()
-{
-    GenericPanel::presentPanel();
-    HUDManager::getInstance()->setPrizePopupOpen(true);
+    return initialised(new GP_PW_Earned(folder, position, "popup_pw_earned.csb"));
 }
 
 void GP_PW_Earned::panelPresented()
@@ -32,5 +17,4 @@ void GP_PW_Earned::dismissPanel()
 {
     PlatformLink::fadeOutSoundWithIndex(m_sound, 0.3f, false);
     GenericPanel::dismissPanel();
-    HUDManager::getInstance()->setPrizePopupOpen(false);
 }

@@ -1,20 +1,17 @@
 #pragma once
 
-#include "popups/GenericPanel.h"
+#include "popups/GP_GenericPopup.h"
 
 // Tells that a spin of the big prize wheel was earned.
-class GP_PW_Earned : public GenericPanel {
+class GP_PW_Earned : public GP_GenericPopup {
 public:
     static std::shared_ptr<GP_PW_Earned> create(const std::string& folder, Vec2 position);
 
-    std::string getPanelFilename() const override { return "popup_pw_earned.csb"; }
-    bool configurePanel(const std::shared_ptr<Node>& layout) override;
-    void presentPanel() override;
     void panelPresented() override;
     void dismissPanel() override;
 
 protected:
-    using GenericPanel::GenericPanel;
+    using GP_GenericPopup::GP_GenericPopup;
 
 private:
     uint32_t m_sound = 0;

@@ -12,15 +12,7 @@ constexpr int kJoinTag = 10432;
 
 std::shared_ptr<GP_PW_Join> GP_PW_Join::create(const std::string& folder, Vec2 position)
 {
-    return initialised(new GP_PW_Join(folder, position));
-}
-
-bool GP_PW_Join::configurePanel(const std::shared_ptr<Node>& layout)
-{
-    if (!GenericPanel::configurePanel(layout))
-        return false;
-    centerPanel();
-    return true;
+    return initialised(new GP_PW_Join(folder, position, "popup_pw_join.csb"));
 }
 
 bool GP_PW_Join::loadButtons(const std::shared_ptr<Node>& node)

@@ -1,17 +1,15 @@
 #pragma once
 
-#include "popups/GenericPanel.h"
+#include "popups/GP_GenericPopup.h"
 
 // Tells a player without VIP level what the big prize wheel gives, and offers to join.
-class GP_PW_Join : public GenericPanel {
+class GP_PW_Join : public GP_GenericPopup {
 public:
     static std::shared_ptr<GP_PW_Join> create(const std::string& folder, Vec2 position);
 
-    std::string getPanelFilename() const override { return "popup_pw_join.csb"; }
-    bool configurePanel(const std::shared_ptr<Node>& layout) override;
     bool loadButtons(const std::shared_ptr<Node>& node) override;
     void buttonListener(Widget& sender, WidgetEvent event) override;
 
 protected:
-    using GenericPanel::GenericPanel;
+    using GP_GenericPopup::GP_GenericPopup;
 };

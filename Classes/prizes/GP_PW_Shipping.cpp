@@ -34,15 +34,3 @@ void GP_PW_Shipping::resetSure(bool isSure)
     HUDManager::getInstance()->setSpecialContinue(false);
     dismissPanel();
 }
-
-void GP_PW_Shipping::presentPanel()
-{
-    ShippingForm::presentPanel();
-    HUDManager::getInstance()->setPrizePopupOpen(true);
-}
-
-void GP_PW_Shipping::dismissPanel()
-{
-    ShippingForm::dismissPanel();
-    HUDManager::getInstance()->setPrizePopupOpen(false);
-}

@@ -10,8 +10,6 @@ public:
     std::string getPanelFilename() const override { return "popup_pw_shipping.csb"; }
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
     void buttonListener(Widget& sender, WidgetEvent event) override;
-    void presentPanel() override;
-    void dismissPanel() override;
     void resetSure(bool isSure);
 
 protected:

@@ -18,7 +18,7 @@ constexpr int kPrizeWidth = 600;
 }
 
 GP_PW_Won::GP_PW_Won(const std::string& folder, Vec2 position, std::string prizeCode)
-    : GenericPanel(folder, position)
+    : GP_GenericPopup(folder, position, "popup_pw_won.csb")
     , m_prizeCode(std::move(prizeCode))
 {
 }
@@ -30,9 +30,8 @@ std::shared_ptr<GP_PW_Won> GP_PW_Won::create(const std::string& folder, Vec2 pos
 
 bool GP_PW_Won::configurePanel(const std::shared_ptr<Node>& layout)
 {
-    if (!GenericPanel::configurePanel(layout))
+    if (!GP_GenericPopup::configurePanel(layout))
         return false;
-    centerPanel();
     const auto config = GameApplication::getPrizeWheelConfig();
     setLabelString(kPrizeTag, config ? config->getString("prizeData." + m_prizeCode + ".name") : "Error", kPrizeWidth);
     m_checkMark = deepGetChildByName(panelRoot(), "check");
@@ -88,20 +87,8 @@ void GP_PW_Won::resetSure(bool isSure)
     dismissPanel();
 }
 
-void GP_PW_Won::presentPanel()
-{
-    GenericPanel::presentPanel();
-    HUDManager::getInstance()->setPrizePopupOpen(true);
-}
-
 void GP_PW_Won::panelPresented()
 {
     GenericPanel::panelPresented();
     PlatformLink::playSoundFile("HUD", "", "", "S_Exclam1.caf", "", 1, false);
-}
-
-void GP_PW_Won::dismissPanel()
-{
-    GenericPanel::dismissPanel();
-    HUDManager::getInstance()->setPrizePopupOpen(false);
 }

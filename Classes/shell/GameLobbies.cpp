@@ -2,9 +2,9 @@
 #include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "prizes/PrizeWheelFlow.h"
 #include "shell/GameApplication.h"
 
 void GameApplication::loadLobbyConfigData()
@@ -37,7 +37,7 @@ void GameApplication::loadPrizeWheel(const std::string&)
 {
     const std::string start = getConfigManager()->getString("prizeWheelStart");
     DataManager::getInstance()->setHavePrizeWheel(!start.empty());
-    if (start.empty() && !HUDManager::isPrizeWaiting()) { // Who has won on its last day still gets it.
+    if (start.empty() && !PrizeWheelFlow::isWaiting()) { // Who has won on its last day still gets it.
         log("PrizeWheel not Available");
         self().m_prizeWheel = nullptr; // A new day's configuration may have none.
         return;

@@ -11,6 +11,7 @@
 #include "hud/ScreenCover.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
+#include "prizes/PrizeWheelFlow.h"
 #include "rules/SlotResultSet.h"
 #include "slot/SlotBaseScene.h"
 #include "vip/GP_VIPDetail.h"
@@ -196,7 +197,7 @@ void SlotBonusTrivia::settle(int64_t prize)
     else
         DataManager::getInstance()->oweWin(further);
     if (m_guesses == 1 && winsPrizeWheel())
-        HUDManager::keepPrizeSpin();
+        PrizeWheelFlow::keepSpin();
     if (m_guesses > 0)
         PlatformLink::incrementTriviaStats(m_question.questionIndex, m_firstGuess);
 }

@@ -5,6 +5,7 @@
 #include "engine/Random.h"
 #include "popups/PopupTest.h"
 #include "prizes/GP_PW_Announce.h"
+#include "prizes/PrizeWheelFlow.h"
 #include "shell/GameApplication.h"
 #include "support/TestLog.h"
 
@@ -223,7 +224,7 @@ TEST_F(PrizeWheelTest, EndsWithoutAPrizeToo)
 TEST_F(PrizeWheelTest, GoesOnInTheLobbyWhereTheAppEnded)
 {
     const int64_t before = stock();
-    HUDManager::keepPrizeSpin();
+    PrizeWheelFlow::keepSpin();
     startApp();
     stage.tap("button_close"); // "To the wheel!"
     stage.run(2);
@@ -307,8 +308,8 @@ TEST_F(PrizeWheelTest, DrawsOnePrizeForEachWinWhateverTheCloudDoes)
 {
     const int64_t before = stock();
     LocalCloud& cloud = *LocalCloud::current();
-    HUDManager::keepPrizeSpin();
-    HUDManager::keepPrizeSpin(); // Of the next day.
+    PrizeWheelFlow::keepSpin();
+    PrizeWheelFlow::keepSpin(); // Of the next day.
     openLobby();
     cloud.fail("Invoke", "getRandomPrize", "cut", 2);
     spin();
