@@ -46,7 +46,7 @@ void HUDHowToPay::payWithZodevUvira() const
     const int product = data.getProductIndex(m_productId);
     const int64_t price = data.getProductPrice(product);
     const int64_t balance = data.getZodevUvira();
-    if (product < 0 || balance < price) // Another purchase may have taken them since this popup was queued.
+    if (product < 0 || balance < price) // Another device may have spent them since this opened.
         return PlatformLink::buyProductIAP(m_productId);
     PlatformLink::analyticsZIDPurchase(product, price, balance);
     data.spendZodevUvira(price, "Store");

@@ -80,7 +80,7 @@ TEST_F(PopupTest, PaysFromTheBankOnceAndOnlyWhatIsThere)
     EXPECT_THAT(Managed::calls(), Not(Contains(kStorePurchase)));
     EXPECT_EQ(counter(CounterName::ZodevUvira), "901");
 
-    open(HUDTabPayChoice, "coinpack1"); // For 999: the bank held them when this was queued.
+    open(HUDTabPayChoice, "coinpack1"); // For 999: another device has spent them meanwhile.
     Managed::next("purchase", "fail");
     stage.tap("button_vb");
     stage.run(1);
