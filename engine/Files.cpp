@@ -1,7 +1,9 @@
 #include "engine/Files.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <mutex>
 
@@ -75,4 +77,16 @@ std::string Files::readText(const std::string& name)
     size_t size = 0;
     const std::unique_ptr<void, void (*)(void*)> bytes(SDL_LoadFile(fullPath(name).c_str(), &size), SDL_free);
     return bytes ? std::string(static_cast<const char*>(bytes.get()), size) : "";
+}
+
+bool Files::replaceText(const std::string& path, const std::string& text)
+{
+    const std::string fresh = path + ".new";
+    std::ofstream file(fresh, std::ios::binary | std::ios::trunc);
+    file << text;
+    file.close();
+    if (file && std::rename(fresh.c_str(), path.c_str()) == 0)
+        return true;
+    std::remove(fresh.c_str()); // Half a file only takes room.
+    return false;
 }

@@ -14,4 +14,5 @@ void addSearchPath(const std::string& folder); // At the end; one that is listed
 bool exists(const std::string& name); // Bare or absolute; false for "".
 std::string fullPath(const std::string& name); // "" when missing.
 std::string readText(const std::string& name); // "" when missing. Absolute paths from any thread.
+bool replaceText(const std::string& path, const std::string& text); // False leaves the old file as it was.
 }

@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/Workers.h"
 #include "hud/HUDManager.h"
+#include "platform/Certificates.h"
 #include "platform/ManagedSide.h"
 #include "platform/ManagedText.h"
 #include "platform/PlatformLink.h"
@@ -58,6 +59,7 @@ NATIVE(void, logPlayerEvent)(JNIEnv* environment, jclass, jstring eventType, jst
 NATIVE(void, initForAndroid)([[maybe_unused]] JNIEnv* environment, jclass, [[maybe_unused]] jobject context)
 {
     PlatformLink::getFilesPath();
+    gatherCertificates();
 #ifdef __ANDROID__
     Aws::Platform::InitAndroid(environment, context);
 #endif

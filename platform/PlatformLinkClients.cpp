@@ -11,8 +11,8 @@
 #include <aws/core/utils/memory/AWSMemory.h>
 #include <aws/identity-management/auth/CognitoCachingCredentialsProvider.h>
 
-#include "engine/Http.h"
 #include "engine/Log.h"
+#include "platform/Certificates.h"
 #include "platform/CloudCredentials.h"
 #include "platform/CloudPatience.h"
 
@@ -56,8 +56,7 @@ Aws::Client::ClientConfiguration PlatformLink::getClientConfig()
     configuration.requestTimeoutMs = kTimeoutMilliseconds;
     configuration.connectTimeoutMs = kTimeoutMilliseconds;
     configuration.retryStrategy = Aws::MakeShared<CloudPatience>(kTag);
-    configuration.caFile = (getFilesPath() + "/certs/aws/cacert.pem").c_str();
-    Http::setCertificates(configuration.caFile.c_str()); // Friends and their pictures come the same way.
+    configuration.caFile = certificatesFile().c_str();
     log(LogLevel::Debug, kTag, "Using AWS CA Cert: %s", configuration.caFile.c_str());
     log(LogLevel::Debug, kTag, "Finished Generating ClientConfig");
     return configuration;

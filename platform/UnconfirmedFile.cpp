@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <fstream>
 #include <memory>
 #include <utility>
 
@@ -92,18 +91,6 @@ template <class Element> ByName<Element> listsIn(const Value& json, const char* 
             fromJson(list.value, lists[list.name.GetString()]);
     std::erase_if(lists, [](const auto& list) { return list.second.empty(); });
     return lists;
-}
-
-bool replaceFile(const std::string& path, const std::string& text)
-{
-    const std::string fresh = path + ".new";
-    std::ofstream file(fresh, std::ios::binary | std::ios::trunc);
-    file << text;
-    file.close();
-    if (file && std::rename(fresh.c_str(), path.c_str()) == 0)
-        return true;
-    std::remove(fresh.c_str()); // Half a file only takes room.
-    return false;
 }
 
 // For a full disk, which has no room but the file's own. Spaces lengthen it first: until then the old text stays whole.
@@ -310,7 +297,7 @@ void UnconfirmedFile::write()
     }
     json.resize((json.size() / kRoom + 1) * kRoom, ' ');
     // An old one would count again what the cloud has confirmed since.
-    if (replaceFile(filePath(), json) || overwriteFile(filePath(), json))
+    if (Files::replaceText(filePath(), json) || overwriteFile(filePath(), json))
         m_writtenVersion = version;
     else
         log(LogLevel::Error, kTag, "%s can't be written", filePath().c_str());

@@ -2,11 +2,13 @@
 
 #include <fstream>
 
+#include <aws/core/client/ClientConfiguration.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <jni.h>
 
 #include "desktop/JavaMachine.h"
+#include "engine/Files.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "support/MachineOptions.h"
@@ -131,6 +133,12 @@ TEST(ManagedCallsTest, BearsMissingFiles)
     EXPECT_EQ(PlatformLink::readFileAtPathInBucket("lumevale", "", "nothing.json"), "");
     const uint32_t index = PlatformLink::downloadFile("lumevale", "", "android_config_lumevale_1_1_3.json");
     EXPECT_TRUE(PlatformLink::downloadFailed(index)); // Not in the root of the disk.
+}
+
+TEST(ManagedCallsTest, HasCertificatesWhereTheCloudsClientsLook)
+{
+    const std::string file = PlatformLink::getClientConfig().caFile.c_str();
+    EXPECT_THAT(Files::readText(file), testing::HasSubstr("BEGIN CERTIFICATE"));
 }
 
 const MachineOptions noStore("ManagedCallsTest.BearsMissingStore", {"-Dapp.hide=com.kavrel.manager.LocalDataManager"});
