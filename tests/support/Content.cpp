@@ -9,14 +9,15 @@
 namespace fs = std::filesystem;
 
 namespace {
-void linkFiles(const fs::path& from, const fs::path& to)
+// Not links: a test may damage what it finds on its device.
+void copyFiles(const fs::path& from, const fs::path& to)
 {
     for (const auto& item : fs::recursive_directory_iterator(from)) {
         const fs::path target = to / fs::relative(item.path(), from);
         if (item.is_directory())
             fs::create_directories(target);
-        else
-            fs::create_symlink(item.path(), target);
+        else if (item.path().extension() != ".zip") // They are unpacked in the sets.
+            fs::copy_file(item.path(), target, fs::copy_options::overwrite_existing);
     }
 }
 
@@ -46,8 +47,8 @@ void useContent()
 {
     const fs::path device = PlatformLink::getFilesPath() + "/" + kBrand;
     fs::create_directories(device);
-    linkFiles(CONTENT_FOLDER "/storage/qvd-lumevale", device);
-    linkFiles(CONTENT_FOLDER "/sets", device);
+    copyFiles(CONTENT_FOLDER "/storage/qvd-lumevale", device);
+    copyFiles(CONTENT_FOLDER "/sets", device);
     GameApplication::getConfigManager()->loadConfigFile(kBrand, "", "android_config_lumevale_1_1_3.json");
 }
 

@@ -24,7 +24,6 @@ inline void writeConfig(const std::string& fileName, const std::string& json)
 {
     const std::filesystem::path folder = PlatformLink::getFilesPath() + "/lumevale/Config";
     std::filesystem::create_directories(folder);
-    std::filesystem::remove(folder / fileName); // It may be a link to the content.
     std::ofstream(folder / fileName) << json;
 }
 
