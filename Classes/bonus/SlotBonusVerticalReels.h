@@ -52,6 +52,7 @@ public:
 private:
     void rotateBonus(float degrees, const char* sound);
     void startSpin();
+    bool isGrowing() const; // By a row, in this spin.
     void startSlide();
     bool raise(const std::shared_ptr<Node>& node, float target, float step) const; // Whether it has arrived.
 
@@ -61,6 +62,7 @@ private:
     std::shared_ptr<Node> m_casingBorderTop;
     std::shared_ptr<Node> m_casingMiddle;
     std::shared_ptr<Node> m_paylineHeader;
+    std::shared_ptr<Node> m_newCasing; // Copied from the middle for the newest row.
     Vec2 m_casingTopHome;
     Vec2 m_casingBorderTopHome;
     Vec2 m_paylineHeaderHome;

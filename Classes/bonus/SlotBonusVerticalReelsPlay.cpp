@@ -23,7 +23,6 @@ constexpr int kLastGrowingSpin = 7; // It opens the ninth row.
 constexpr float kSlideSpeed = 100; // Units a second.
 constexpr float kPaylineSeconds = 0.03f;
 constexpr uint8_t kDimmed = 192;
-constexpr const char* kMiddleSection = "middlesection_";
 
 ActionPtr after(float seconds, std::function<void()> step)
 {
@@ -64,9 +63,8 @@ void SlotBonusVerticalReels::startSpin()
 {
     updateSpinsMeter();
     m_reelGroup->setGroupRows(m_currentRows);
-    const bool isGrowing = m_currentRows > kFirstRows && m_spinsPlayed <= kLastGrowingSpin;
     m_reelGroup->setClippingHeight(
-        static_cast<float>((isGrowing ? m_currentRows - 1 : m_currentRows) * m_config.symbolHeight));
+        static_cast<float>((isGrowing() ? m_currentRows - 1 : m_currentRows) * m_config.symbolHeight));
     m_expandState.resetToState(static_cast<uint32_t>(ExpandReelsState::Init));
     m_reelGroup->startSpin(m_stopIndex, m_config);
     m_reelGroup->clearResults();
@@ -95,22 +93,22 @@ bool SlotBonusVerticalReels::expandReelsEngine()
     return state != static_cast<uint32_t>(ExpandReelsState::Idle);
 }
 
-// The casing gets one more middle section.
+bool SlotBonusVerticalReels::isGrowing() const
+{
+    return m_currentRows > kFirstRows && m_spinsPlayed <= kLastGrowingSpin;
+}
+
+// The casing of the new row waits behind the last one's, and rises with the top.
 bool SlotBonusVerticalReels::expandReels_init(bool)
 {
     setMeterString(kPaylineMeter, "");
     const auto middle = std::dynamic_pointer_cast<Sprite>(m_casingMiddle);
-    if (m_spinsPlayed <= 1 || !middle)
+    if (!isGrowing() || !middle)
         return false;
-    const int section = m_currentRows - kFirstRows;
-    const std::string name = kMiddleSection + std::to_string(section);
-    if (middle->parent()->getChildByName(name))
-        return false;
-    const auto copy = Sprite::create(middle->frame());
-    copy->setPosition(middle->position()
-        + Vec2 {0, static_cast<float>((section - 1) * m_config.symbolHeight)}); // It rises with the top.
-    copy->setName(name);
-    middle->parent()->addChild(copy, 1);
+    const int rowsBelow = m_currentRows - kFirstRows - 1;
+    m_newCasing = Sprite::create(middle->frame());
+    m_newCasing->setPosition(middle->position() + Vec2 {0, static_cast<float>(rowsBelow * m_config.symbolHeight)});
+    middle->parent()->addChild(m_newCasing, 1);
     return false;
 }
 
@@ -134,7 +132,7 @@ bool SlotBonusVerticalReels::raise(const std::shared_ptr<Node>& node, float targ
 
 bool SlotBonusVerticalReels::expandReels_slide(bool entered)
 {
-    if (m_currentRows == kFirstRows || m_spinsPlayed > kLastGrowingSpin)
+    if (!isGrowing())
         return false;
     if (entered)
         startSlide();
@@ -143,9 +141,8 @@ bool SlotBonusVerticalReels::expandReels_slide(bool entered)
     m_clipGrowth = std::min(m_clipGrowth + step, row);
     m_reelGroup->setClippingHeight(m_clipGrowth + static_cast<float>(m_currentRows - 1) * row);
     const float risen = static_cast<float>(m_currentRows - kFirstRows) * row;
-    if (m_casingMiddle)
-        raise(m_casingMiddle->parent()->getChildByName(kMiddleSection + std::to_string(m_currentRows - kFirstRows)),
-            m_casingMiddle->position().y + risen, step);
+    if (m_newCasing)
+        raise(m_newCasing, m_casingMiddle->position().y + risen, step);
     const bool hasTop = raise(m_casingTop, m_casingTopHome.y + risen, step);
     const bool hasBorder = raise(m_casingBorderTop, m_casingBorderTopHome.y + risen, step);
     const bool hasHeader = raise(m_paylineHeader, m_paylineHeaderHome.y + risen, step);
