@@ -152,7 +152,7 @@ class Maker:
         if "<styles/>" in drawing and (taken := ids_of(drawing) & ids_of(self.styles)):
             raise ContentError(f"art/styles.svg has the id {min(taken)}, too")
         drawing = drawing.replace("<styles/>", self.styles)
-        shown = re.sub(r"<defs>.*?</defs>", "", drawing, flags=re.DOTALL)
+        shown = re.sub(r"<defs>.*?</defs>", "", drawing, flags=re.DOTALL)  # A title's symbols name what the reels add.
         if missing := set(re.findall(r'(?:url\(|href=")#([^)"]+)', shown)) - ids_of(drawing):
             raise ContentError(f"nothing has the id {min(missing)}")
         return self.cached(".png", drawing, lambda target: run("rsvg-convert", "-o", target, input=drawing.encode()))

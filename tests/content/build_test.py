@@ -52,6 +52,7 @@ MISTAKES = [
     ("cloud/Small/variants.json", "sun", "son", "SpecsSmall.json names sun.png, which isn't there"),
     ("art/star.svg", "<rect", "<<rect", SUN + "Error reading SVG stdin: XML parse error: Error domain 1 code 68 on line 3 "),
     ("art/star.svg", "<rect", '<rect id="gold"', SUN + "art/styles.svg has the id gold, too"),
+    ("art/star.svg", "<rect", '<rect fill="url(#golden)"', SUN + "nothing has the id golden"),
     ("cloud/Lobby/tile.csb", "label", "lable", "cloud/Lobby/tile.csb: there is no element lable"),
     ("cloud/Lobby/tile.csb", '"text"', '"txt"', "cloud/Lobby/tile.csb: content/art/elements/label.csb: <<text>>: name "),
     ("cloud/Small_A/reel.sox", "sine", "sine 220 reverb 300", "cloud/Small_A/reel.sox: sox FAIL reverb: "),
