@@ -3,7 +3,6 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/View.h"
-#include "player/DataManager.h"
 #include "shell/FatalErrorScene.h"
 #include "shell/GameApplication.h"
 #include "shell/LockoutScene.h"
@@ -47,9 +46,8 @@ std::string runningSceneName()
 
 void GameApplication::showWelcome()
 {
-    if (runningSceneName() == "WelcomeScene")
-        return std::static_pointer_cast<WelcomeScene>(Director::get().runningScene())->refreshMenu();
-    DataManager::getInstance()->startSignIn(); // Nobody plays while the old scene fades out.
+    if (const auto scene = std::dynamic_pointer_cast<WelcomeScene>(Director::get().shownScene()))
+        return scene->refreshMenu(); // Also while it fades in: its sign-in may have begun.
     show(WelcomeScene::create());
 }
 
