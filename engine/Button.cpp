@@ -2,10 +2,12 @@
 
 #include "engine/Renderer.h"
 #include "engine/Sprite.h"
+#include "engine/Touch.h"
 
 namespace {
 constexpr Color4 kDimmed {128, 128, 128, 255};
 enum Look { kNormal, kPressed, kDisabled };
+std::function<void()> onTapped;
 }
 
 std::shared_ptr<Button> Button::create() { return initialised(new Button); }
@@ -48,6 +50,15 @@ void Button::setContentSize(Size size)
     Widget::setContentSize(size);
     fitPictures();
 }
+
+void Button::touchEnded(const Touch& touch)
+{
+    if (onTapped && isEnabled() && isHit(touch.location))
+        onTapped();
+    Widget::touchEnded(touch);
+}
+
+void Button::setTapListener(std::function<void()> listener) { onTapped = std::move(listener); }
 
 void Button::fitPictures()
 {

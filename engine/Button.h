@@ -19,6 +19,10 @@ public:
     // False, and nothing changes, when a picture is missing.
     bool setImages(const std::string& normal, const std::string& pressed, const std::string& disabled);
     void setContentSize(Size size) override; // Stretches the pictures.
+    void touchEnded(const Touch& touch) override;
+
+    // Told of every tap on any button before the button's own handler; null ends that.
+    static void setTapListener(std::function<void()> listener);
 
 protected:
     Button();

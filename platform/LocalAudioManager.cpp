@@ -241,6 +241,12 @@ void LocalAudioManager::setMasterVolume(float fraction)
         player->setMasterVolume(fraction);
 }
 
+uint32_t LocalAudioManager::lastIndex()
+{
+    const std::lock_guard lock(m_tableMutex);
+    return m_nextIndex - 1;
+}
+
 std::shared_ptr<ManagedAudioPlayer> LocalAudioManager::getPlayerForIndex(uint32_t index)
 {
     const std::lock_guard lock(m_tableMutex);

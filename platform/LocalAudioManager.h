@@ -33,6 +33,8 @@ public:
     void resetMuteExceptions();
     void setMasterVolume(float fraction); // Of what plays; a new sound brings its own.
 
+    uint32_t lastIndex(); // Of the sound that was asked for last.
+
     // For the players.
     std::shared_ptr<ManagedAudioPlayer> getPlayerForIndex(uint32_t index);
     void removePlayerWithIndex(uint32_t index);

@@ -6,6 +6,8 @@
 #include "player/DataManager.h"
 
 namespace {
+constexpr double kClickVolume = 0.8;
+
 struct SoundFiles {
     std::string lead {};
     std::string main {};
@@ -62,6 +64,13 @@ uint32_t PlatformLink::fadeInSoundFile(const std::string& group, const std::stri
     return sounds().fadeInSoundFileLead(
         files.lead, files.main, files.tail, volume, loop, masterFraction(), group, fadeSeconds);
 }
+
+void PlatformLink::playClick()
+{
+    sounds().playSoundFileLead("", "S_Button.caf", "", kClickVolume, false, masterFraction(), "HUD");
+}
+
+uint32_t PlatformLink::lastSoundIndex() { return sounds().lastIndex(); }
 
 void PlatformLink::stopSoundWithIndex(uint32_t index) { sounds().stopSoundWithIndex(index); }
 void PlatformLink::fadeOutSoundWithIndex(uint32_t index, float seconds, bool pauseAfterwards)

@@ -15,6 +15,7 @@
 #include "popups/HUDTsMPanel.h"
 #include "shell/LayeredScene.h"
 #include "widgets/NodeHelpers.h"
+#include "widgets/TapSound.h"
 
 namespace {
 constexpr Vec2 kMiddle {960, 540};
@@ -187,8 +188,10 @@ std::shared_ptr<HUDPanel> HUDManager::openPanel() const
 
 void HUDManager::closeActivePanel()
 {
-    if (const auto panel = openPanel())
+    if (const auto panel = openPanel()) {
+        expectTapSound();
         panel->tapOut();
+    }
     if (const auto popup = m_root ? m_root->getChildByName<GenericPanel>("generic_panel_root") : nullptr)
         popup->tapOut();
     blockTouchesBelow(false, true);

@@ -14,6 +14,7 @@
 #include "player/GameCredits.h"
 #include "shell/GameApplication.h"
 #include "widgets/AssetFolder.h"
+#include "widgets/TapSound.h"
 
 namespace {
 constexpr int kTouchPriority = 30;
@@ -102,6 +103,7 @@ void GamePreviewNode::touchEvent(Vec2 location)
     }
     if (isLocked())
         return;
+    expectTapSound();
     const OutOfDate parts = findOutOfDate();
     if (!parts.any())
         return launch();

@@ -1,6 +1,7 @@
 #include "lobby/TutorialPanel.h"
 
 #include "hud/HUDManager.h"
+#include "widgets/TapSound.h"
 
 bool TutorialPanel::loadPanel(int tabId)
 {
@@ -19,4 +20,10 @@ void TutorialPanel::slideOut()
 {
     if (loaded())
         popIn(0.05f, 0.3f);
+}
+
+void TutorialPanel::slideIn()
+{
+    keepTapSilent();
+    beginClosing(0.3f);
 }

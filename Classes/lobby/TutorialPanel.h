@@ -9,7 +9,7 @@ public:
     bool loadPanel(int tabId) override;
     bool configurePanel(const std::shared_ptr<Node>& layout) override;
     void slideOut() override;
-    void slideIn() override { beginClosing(0.3f); }
+    void slideIn() override;
 
 protected:
     using HUDPanel::HUDPanel;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "widgets/NodeHelpers.h"
+#include "widgets/TapSound.h"
 
 namespace {
 constexpr int kCancelTag = 10432;
@@ -48,6 +49,7 @@ void GP_RUSure::dismissPanel()
 {
     if (!beginClosing())
         return;
+    keepTapSilent();
     setScale(1);
     closePopup(*this, Action::scaleTo(kSeconds, 0.005f));
 }

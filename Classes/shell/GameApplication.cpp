@@ -3,6 +3,7 @@
 #include "bank/ZIDManager.h"
 #include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
+#include "engine/Button.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/SpriteFrames.h"
@@ -12,11 +13,14 @@
 #include "platform/PlayerWrites.h"
 #include "platform/UnconfirmedFile.h"
 #include "player/SyncManager.h"
+#include "widgets/TapSound.h"
 
 GameApplication::GameApplication()
     : m_config(std::make_shared<ConfigManager>())
 {
+    Button::setTapListener(expectTapSound);
 }
+
 GameApplication::~GameApplication() = default;
 
 GameApplication& GameApplication::self() { return static_cast<GameApplication&>(*Application::instance()); }

@@ -21,6 +21,7 @@
 #include "vip/VIPPopups.h"
 #include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"
+#include "widgets/TapSound.h"
 
 namespace {
 enum Tag { Coins, ZodevUvira, Bells, FirstPage, Badge = 7 };
@@ -201,12 +202,12 @@ void HUDMultistorePanel::buttonListener(Widget& sender, WidgetEvent event)
     const int tag = sender.tag();
     if (event != WidgetEvent::Ended || isClosing())
         return;
-    if (tag >= FirstPage && tag < FirstPage + kPageButtonCount)
-        showTab(tag - FirstPage);
-    else if (tag == Badge)
-        openVIPDetail();
-    else
-        HUDPanel::buttonListener(sender, event);
+    if (tag == Badge)
+        return openVIPDetail();
+    if (tag < FirstPage || tag >= FirstPage + kPageButtonCount)
+        return HUDPanel::buttonListener(sender, event);
+    keepTapSilent();
+    showTab(tag - FirstPage);
 }
 
 void HUDMultistorePanel::openVIPDetail()

@@ -72,6 +72,7 @@ TEST_F(StartTest, KeepsTheRewardOfAVideoForItsPlayer)
     launch(); // A new day, during the video.
     EXPECT_EQ(finish(), "Lobby");
     EXPECT_THAT(popups(), testing::ElementsAre(HUDTabVideoReward));
+    volumes.clear(); // The taps were heard, too.
     PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
     m_driver.run(0.1f);
     EXPECT_THAT(volumes, testing::ElementsAre(1));
