@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
 #include <map>
 #include <set>
 #include <unordered_map>
@@ -25,7 +24,7 @@ constexpr int kBytesPerSecond = kRate * kChannels * 2;
 constexpr int kBufferSamples = 1024;
 constexpr int kVoices = 64; // More than sounds: the last bit of an ended one is still heard.
 constexpr size_t kKeptBytes = 64 << 20;
-constexpr uintmax_t kLongFileBytes = 64 << 10; // Some seconds of sound: reading more would hold up the picture.
+constexpr int64_t kLongFileBytes = 64 << 10; // Some seconds of sound: reading more would hold up the picture.
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
 
@@ -34,10 +33,14 @@ void setVoiceVolume(int voice, float volume)
     Mix_Volume(voice, static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)));
 }
 
+// Only SDL finds what lies in a phone's package.
 bool isLong(const std::string& path)
 {
-    std::error_code error;
-    return std::filesystem::file_size(path, error) > kLongFileBytes && !error;
+    SDL_RWops* const file = SDL_RWFromFile(path.c_str(), "rb");
+    const int64_t bytes = file ? SDL_RWsize(file) : 0;
+    if (file)
+        SDL_RWclose(file);
+    return bytes > kLongFileBytes;
 }
 
 // Null, with a log line, when the file is broken. From any thread.
@@ -105,7 +108,7 @@ struct Audio::Impl {
     }
     Chunk findKept(const std::string& path);
     void keep(const std::string& path, const Chunk& chunk);
-    void dropOldest();
+    void dropOldest(); // Until what stays has room. What plays always stays.
     void decodeAside(const std::string& path);
     void endDecoding(const std::string& path, const Chunk& chunk);
     void start(Sound& sound);
@@ -114,6 +117,7 @@ struct Audio::Impl {
     void end(int id);
 };
 
+// Counts as a use. So does a sound's end: one that has played for an hour may come again in a moment.
 Chunk Audio::Impl::findKept(const std::string& path)
 {
     const auto found = kept.find(path);
@@ -160,15 +164,16 @@ void Audio::Impl::endDecoding(const std::string& path, const Chunk& chunk)
 void Audio::Impl::dropOldest()
 {
     size_t bytes = 0;
-    auto oldest = kept.end();
-    for (auto entry = kept.begin(); entry != kept.end(); ++entry) {
-        bytes += entry->second.chunk->alen;
-        if (entry->second.chunk.use_count() == 1
-            && (oldest == kept.end() || entry->second.lastUse < oldest->second.lastUse))
-            oldest = entry;
+    std::map<uint64_t, std::string> unused; // By their last use.
+    for (const auto& [path, entry] : kept) {
+        bytes += entry.chunk->alen;
+        if (entry.chunk.use_count() == 1)
+            unused[entry.lastUse] = path;
     }
-    if (bytes > kKeptBytes && oldest != kept.end())
-        kept.erase(oldest);
+    for (auto oldest = unused.begin(); bytes > kKeptBytes && oldest != unused.end(); ++oldest) {
+        bytes -= kept[oldest->second].chunk->alen;
+        kept.erase(oldest->second);
+    }
 }
 
 void Audio::Impl::start(Sound& sound)
@@ -204,6 +209,7 @@ void Audio::Impl::finish(int id)
         return; // Stopped by another's callback.
     const auto sound = std::move(found->second);
     sounds.erase(found); // Not its voice: the device may be a little behind.
+    findKept(sound.path);
     if (sound.onFinished)
         sound.onFinished(id, sound.file);
 }
@@ -215,6 +221,7 @@ void Audio::Impl::end(int id)
         return;
     if (found->second.voice >= 0)
         Mix_HaltChannel(found->second.voice);
+    findKept(found->second.path);
     sounds.erase(found);
 }
 
@@ -287,6 +294,11 @@ void Audio::preload(const std::string& file)
     const std::string path = Files::fullPath(file);
     if (init() && !path.empty() && isLong(path) && !m_impl->findKept(path))
         m_impl->decodeAside(path);
+}
+
+void Audio::forget(const std::string& folder)
+{
+    std::erase_if(m_impl->kept, [&](const auto& entry) { return entry.first.starts_with(folder + "/"); });
 }
 
 void Audio::setVolume(int id, float volume)

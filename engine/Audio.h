@@ -17,6 +17,7 @@ public:
     // -1 when missing, broken, or too many play. A long file starts when a worker has read it; broken, it ends then.
     int play(const std::string& file, bool isLooping, float volume);
     void preload(const std::string& file); // Reads a long file ahead, so that it starts at once.
+    void forget(const std::string& folder); // What was read from there: nobody is about to play it.
     void setVolume(int id, float volume); // 0 to 1.
     void pause(int id);
     void resume(int id);

@@ -171,8 +171,8 @@ void LocalAudioManager::pauseSoundWithIndex(uint32_t index)
 
 void LocalAudioManager::resumeSoundWithIndex(uint32_t index)
 {
-    if (const auto player = getPlayerForIndex(index); player && player->isPaused())
-        player->play();
+    if (const auto player = getPlayerForIndex(index))
+        player->resume();
 }
 
 void LocalAudioManager::duckSound(double factor, uint32_t index)
@@ -240,6 +240,8 @@ void LocalAudioManager::setMasterVolume(float fraction)
     for (const auto& [index, player] : m_players)
         player->setMasterVolume(fraction);
 }
+
+void LocalAudioManager::preload(const std::string& file) { Audio::get().preload(useOGG(file)); }
 
 uint32_t LocalAudioManager::lastIndex()
 {

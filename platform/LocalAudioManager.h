@@ -33,6 +33,7 @@ public:
     void resetMuteExceptions();
     void setMasterVolume(float fraction); // Of what plays; a new sound brings its own.
 
+    void preload(const std::string& file); // It starts at once when it is played soon.
     uint32_t lastIndex(); // Of the sound that was asked for last.
 
     // For the players.

@@ -123,6 +123,17 @@ void ManagedAudioPlayer::pause()
     m_isPaused = true;
 }
 
+void ManagedAudioPlayer::resume()
+{
+    const bool isFadingToPause = m_pausesAfterFade && m_fadeToken && m_fadeToken->exchange(false);
+    if (m_isPaused)
+        return play();
+    if (!isFadingToPause)
+        return;
+    m_volume = m_requestedVolume;
+    applyVolume();
+}
+
 void ManagedAudioPlayer::playStage(PlayerStage stage)
 {
     halt();
@@ -190,6 +201,7 @@ void ManagedAudioPlayer::resetVolume() { applyVolume(); }
 
 void ManagedAudioPlayer::fadeInToVolume(float target, float seconds)
 {
+    m_pausesAfterFade = false;
     if (seconds <= 0)
         log(LogLevel::Error, kTag, "Zero fade time");
     m_volume = 0;

@@ -25,6 +25,7 @@ public:
     void play(); // The current stage, or on from a pause.
     void stop(); // On to the tail, if there is one.
     void pause();
+    void resume(); // From a pause, or from the fade that leads to one.
     bool isPaused() const { return m_isPaused; }
     void playNext();
     void dismiss(); // Leaves the manager, which destroys the player unless the caller holds it.

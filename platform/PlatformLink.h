@@ -149,6 +149,8 @@ public:
         const std::string& main, const std::string& tail, double volume, bool loop, float fadeSeconds);
     static void playClick(); // A button's. Also when a tap has just left the scene, and with it disabled the sounds.
     static uint32_t lastSoundIndex(); // Of all sounds that have been asked for.
+    static void preloadSound(const std::string& path, const SoundData_t& sound); // So that it will start at once.
+    static void forgetSounds(const std::string& path); // Frees their memory.
     static void stopSoundWithIndex(uint32_t index);
     static void fadeOutSoundWithIndex(uint32_t index, float seconds, bool pauseAfterwards);
     static void pauseSoundWithIndex(uint32_t index);

@@ -1,6 +1,7 @@
 #include "platform/PlatformLink.h"
 
 #include "base/SoundData.h"
+#include "engine/Audio.h"
 #include "engine/Log.h"
 #include "platform/LocalAudioManager.h"
 #include "player/DataManager.h"
@@ -71,6 +72,15 @@ void PlatformLink::playClick()
 }
 
 uint32_t PlatformLink::lastSoundIndex() { return sounds().lastIndex(); }
+
+void PlatformLink::preloadSound(const std::string& path, const SoundData_t& sound)
+{
+    const SoundFiles files = inFolder(sound.useAppResource ? "" : path, {sound.lead, sound.main, sound.tail});
+    for (const std::string& file : {files.lead, files.main, files.tail})
+        sounds().preload(file);
+}
+
+void PlatformLink::forgetSounds(const std::string& path) { Audio::get().forget(path + "_A"); }
 
 void PlatformLink::stopSoundWithIndex(uint32_t index) { sounds().stopSoundWithIndex(index); }
 void PlatformLink::fadeOutSoundWithIndex(uint32_t index, float seconds, bool pauseAfterwards)

@@ -24,6 +24,7 @@ constexpr float kCelebrationSeconds = 3;
 constexpr float kPlaySeconds = 3;
 constexpr double kLaunchSeconds = 2.5;
 constexpr double kExitSeconds = 6;
+constexpr const char* kMusic[] = {"sound_messageIn", "sound_FS_effect", "sound_BonusWait", "sound_reelspin"};
 
 bool hasPassed(const StateTimer& timer, double seconds, double otherwise)
 {
@@ -148,6 +149,8 @@ void SlotBonus::reset(const bonusevent* event, int triggerStop, int startStop)
     m_symbolCount = event ? event->count : 0;
     m_triggerStopIndex = triggerStop;
     m_startStopIndex = startStop;
+    for (const char* const name : kMusic)
+        PlatformLink::preloadSound(m_scenePath, valueAt(m_config.sounds, name));
 }
 
 bool SlotBonus::update(float seconds)

@@ -42,6 +42,7 @@ SlotBaseScene::~SlotBaseScene()
     DataManager::getInstance()->payOwedCredits(); // A new day or an error may end the scene in the middle of a play.
     for (const std::string& group : {m_slotName, std::string("Reels")})
         PlatformLink::stopAllSounds(group);
+    PlatformLink::forgetSounds(m_scenePath); // The next title needs the memory for its own.
     if (m_config.hasSymbolSheet())
         SpriteFrames::removeSheet(m_config.symbolSheet);
 }
@@ -81,6 +82,7 @@ bool SlotBaseScene::setupScene()
     getUILayer()->addChild(m_autoplayTapOut, -1);
     if (!loadRules(m_slotName, std::make_shared<ConfigManager>(m_specFile, "Specs", kBrand)))
         return false;
+    preloadSounds(m_config.reelSpinSounds);
     if (m_baseBet <= 0) {
         log(LogLevel::Error, "", "slot %s: no wager to play for", m_slotName.c_str());
         return false;

@@ -382,7 +382,9 @@ protected:
 
 private:
     enum class BaseFeature { None, MysterySymbols, BurstingSymbols, MysteryReels };
+    static const char* celebrationSound(CelebrationLevel level);
     bool showCelebration(const char* animation);
+    void preloadSounds(const std::vector<std::string>& names) const; // Of the base game's.
     void decorateScene(const std::shared_ptr<Node>& root);
     void takeBackgrounds(const std::shared_ptr<Node>& root);
     void takeHeaders(const std::shared_ptr<Node>& root);
@@ -392,6 +394,7 @@ private:
     void changeBet(int multiple, const char* sound);
     void hideBetBadges() const;
     void stopReelSpinSound();
+    void restReelSpinSound();
     void startBonus(const bonusevent* event, int startStop);
     void endBonuses();
     bool isBigWin() const;
@@ -455,6 +458,7 @@ private:
     std::shared_ptr<Node> m_autoText;
     std::shared_ptr<Node> m_autoButton;
     uint32_t m_reelSpinSound = 0;
+    bool m_isReelSpinSoundAtRest = false; // Since the machine last came to idle.
     size_t m_nextReelSpinSound = 0;
     float m_frameSeconds = 0;
     float m_eventSeconds = 0;

@@ -12,6 +12,7 @@
 namespace {
 enum SpinStyle { Fast = 1, Ultra = 2 };
 constexpr float kFastDelay = 0.25f;
+constexpr float kRestSeconds = 0.75f;
 
 void show(const std::shared_ptr<Node>& node, bool isVisible)
 {
@@ -36,6 +37,20 @@ void SlotBaseScene::playReelSpin()
             m_reelSpinSound = PlatformLink::playSoundFile(m_slotName, m_scenePath, sound, true);
     }
     ++m_nextReelSpinSound;
+}
+
+// It only pauses: a player who takes his time between two spins would hear nothing but the tune's first bars.
+void SlotBaseScene::restReelSpinSound()
+{
+    m_isReelSpinSoundAtRest = true;
+    PlatformLink::fadeOutSoundWithIndex(m_reelSpinSound, kRestSeconds, true);
+    preloadSounds({"sound_background"}); // If he stays away, this comes next.
+}
+
+void SlotBaseScene::preloadSounds(const std::vector<std::string>& names) const
+{
+    for (const std::string& name : names)
+        PlatformLink::preloadSound(m_scenePath, valueAt(m_config.sounds, name));
 }
 
 void SlotBaseScene::stopReelSpinSound()

@@ -85,6 +85,7 @@ bool SlotBaseScene::state_idle(bool entered)
     if (entered) {
         stopHeadersWhenZoomed();
         m_idleTimer.mark();
+        m_isReelSpinSoundAtRest = false;
         if (m_bank.playZodevUviraBonus)
             updateVBDisplay(false);
         HUDManager& hud = *HUDManager::getInstance();
@@ -101,8 +102,8 @@ bool SlotBaseScene::state_idle(bool entered)
         reportPlay(0);
         resumeIdle();
     } else {
-        if (m_reelSpinSound != 0 && m_idleTimer.waitFor(kSpinSoundIdleSeconds))
-            PlatformLink::fadeOutSoundWithIndex(std::exchange(m_reelSpinSound, 0), 0.75f, false);
+        if (!m_isReelSpinSoundAtRest && m_idleTimer.waitFor(kSpinSoundIdleSeconds))
+            restReelSpinSound();
         if (m_bank.playZodevUviraBonus && ZIDManager::getInstance()->getZIDLiveData(m_slotName).needsDisplay)
             updateVBDisplay(false);
     }
@@ -230,6 +231,7 @@ bool SlotBaseScene::state_evaluate_stops(bool)
     const uint32_t seed = m_masterRNG.rand_u32();
     m_result = evaluatePlay(std::exchange(m_fixedSeed, std::nullopt).value_or(seed), m_config);
     rewardPlay(*m_result);
+    preloadSounds({celebrationSound(celebrationLevel(m_result->getTotalWin()))});
     const int64_t win = m_result->getTotalWin() + m_result->getCertainPrizes();
     DataManager::getInstance()->settleWager(win, m_progressiveWinAmount);
     m_reportedWin = 0;

@@ -39,25 +39,27 @@ SlotBaseScene::CelebrationLevel SlotBaseScene::celebrationLevel(int64_t win) con
     return reaches(m_bigWinMultiple) ? CelebrationLevel::Big : CelebrationLevel::None;
 }
 
+const char* SlotBaseScene::celebrationSound(CelebrationLevel level)
+{
+    switch (level) {
+    case CelebrationLevel::Giga: return "sound_credit_giga";
+    case CelebrationLevel::Mega: return "sound_credit_mega";
+    case CelebrationLevel::Big: return "sound_credit_big";
+    case CelebrationLevel::None: return "";
+    }
+    return "";
+}
+
 void SlotBaseScene::playCreditUp()
 {
     setMeterValue(SlotWinMeter, 0, false);
     const int64_t win = m_result->getTotalWin();
-    SoundData_t sound;
     const CelebrationLevel level = celebrationLevel(win);
+    const SoundData_t sound = valueAt(m_config.sounds, celebrationSound(level));
     switch (level) {
-    case CelebrationLevel::Giga:
-        sound = valueAt(m_config.sounds, "sound_credit_giga");
-        showGigaWin();
-        break;
-    case CelebrationLevel::Mega:
-        sound = valueAt(m_config.sounds, "sound_credit_mega");
-        showMegaWin();
-        break;
-    case CelebrationLevel::Big:
-        sound = valueAt(m_config.sounds, "sound_credit_big");
-        showBigWin();
-        break;
+    case CelebrationLevel::Giga: showGigaWin(); break;
+    case CelebrationLevel::Mega: showMegaWin(); break;
+    case CelebrationLevel::Big: showBigWin(); break;
     case CelebrationLevel::None:
         if (m_config.exclamMultiple > 0 && win >= m_config.exclamMultiple * getWager())
             playRandomExclam(m_config, m_scenePath);

@@ -80,6 +80,39 @@ TEST_F(AudioTest, StartsLongFilesWhenTheyAreRead)
     EXPECT_EQ(m_finished.size(), 2u);
 }
 
+// Two of these tunes have room in memory.
+TEST_F(AudioTest, KeepsWhatPlaysSoon)
+{
+    constexpr float kSeconds = 140;
+    constexpr uint32_t kRate = 8000;
+    const std::string samples(static_cast<size_t>(kSeconds * kRate), '\x80');
+    const auto size = static_cast<uint32_t>(samples.size());
+    const std::string tune = "RIFF" + littleEndian(36 + size, 4) + "WAVEfmt " + littleEndian(16, 4) + littleEndian(1, 2)
+        + littleEndian(1, 2) + littleEndian(kRate, 4) + littleEndian(kRate, 4) + littleEndian(1, 2) + littleEndian(8, 2)
+        + "data" + littleEndian(size, 4) + samples;
+    for (const char* name : {"spinning.wav", "lobby.wav", "bonus.wav"})
+        m_folder.write(name, tune);
+    const auto startsAtOnce = [&](const std::string& file) {
+        m_finished.clear();
+        const int id = play(file);
+        m_driver.step(kSeconds + 0.1f);
+        m_audio.stop(id);
+        return !m_finished.empty();
+    };
+
+    const int spinning = play("spinning.wav", true);
+    wait(1);
+    EXPECT_FALSE(startsAtOnce("lobby.wav"));
+    m_audio.stop(spinning);
+    m_audio.preload("bonus.wav");
+    wait(1);
+    EXPECT_TRUE(startsAtOnce("bonus.wav"));
+    EXPECT_TRUE(startsAtOnce("spinning.wav")) << "it had played until a moment ago";
+    EXPECT_FALSE(startsAtOnce("lobby.wav"));
+    m_audio.forget(m_folder.path());
+    EXPECT_FALSE(startsAtOnce("lobby.wav"));
+}
+
 TEST_F(AudioTest, RefusesBadFilesAndTooManySounds)
 {
     m_folder.write("noise.wav", "not a sound");

@@ -85,6 +85,11 @@ TEST_F(SoundsTest, FadesInTheGivenTime)
     m_driver.run(0.2f);
     EXPECT_TRUE(m_sounds.getPlayerForIndex(index)->isPaused());
     m_sounds.resumeSoundWithIndex(index);
+    m_sounds.fadeOutSoundWithIndex(index, 0.5f, true);
+    m_driver.run(0.3f);
+    m_sounds.resumeSoundWithIndex(index);
+    m_driver.run(0.5f);
+    EXPECT_FALSE(m_sounds.getPlayerForIndex(index)->isPaused()) << "resumed on its way to the pause";
     m_sounds.fadeOutSoundWithIndex(index, 0.5f, false);
     m_driver.run(0.7f);
     EXPECT_EQ(m_sounds.getPlayerForIndex(index), nullptr);

@@ -431,6 +431,24 @@ TEST_F(SlotSceneTest, OpensAndClosesItsHelp)
     EXPECT_THAT(takeLog(LogLevel::Warning), testing::IsEmpty());
 }
 
+TEST_F(SlotSceneTest, GoesOnWithItsTuneAfterAShortRest)
+{
+    int starts = 0;
+    Audio::get().setStartListener(
+        [&](const Audio::Started& started) { starts += started.file.ends_with("/spinning.ogg"); });
+    const auto machine = open(kTitles[0]);
+    ASSERT_TRUE(machine);
+    machine->wanted = Machine::Plays::Losses;
+    for (const auto& [restSeconds, expected] : {std::pair(0, 1), {2, 1}, {8, 1}, {20, 2}}) { // Then others have played.
+        ASSERT_TRUE(playOn(*machine));
+        stage.run(static_cast<float>(restSeconds));
+        stage.tap("button_spin");
+        stage.run(0.1f);
+        EXPECT_EQ(starts, expected) << restSeconds;
+    }
+    Audio::get().setStartListener(nullptr);
+}
+
 // Also when a new day or an error ends the scene, in whatever it does.
 TEST_F(SlotSceneTest, TakesItsSoundsAlong)
 {
