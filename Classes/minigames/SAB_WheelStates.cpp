@@ -233,7 +233,7 @@ bool SAB_Wheel::Wheel_State_Prize_Celebrate(bool entered) { return Wheel_State_S
 
 bool SAB_Wheel::Wheel_State_Unreveal(bool entered)
 {
-    if (entered)
+    if (entered && m_mask) // Else it has left already, for a bonus that it had won.
         hideWheel();
     return waitHere(entered, 0.5f);
 }
