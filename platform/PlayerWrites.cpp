@@ -86,7 +86,8 @@ void PlayerWrites::forgetValues(const std::string& player)
 void PlayerWrites::startSending(const std::string& player)
 {
     Queue& queue = m_queues[player];
-    if (queue.isSending || queue.pauses > 0 || queue.ready.empty())
+    const bool isNeeded = !queue.ready.empty() || m_waiting.contains(player); // Its end wakes them.
+    if (queue.isSending || queue.pauses > 0 || !isNeeded)
         return;
     queue.isSending = true;
     startThread("player's writes", [this, player] { sendAll(player); });

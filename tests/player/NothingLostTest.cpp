@@ -327,6 +327,25 @@ TEST_F(NothingLostTest, OtherDevicesTrophiesStayAfterADeadLine)
     takeLog();
 }
 
+TEST_F(NothingLostTest, SignInGoesOnWhenNothingIsLeftToSend)
+{
+    cloud.fail("UpdateItem", "Lumevale_USync", "cut", 1);
+    PlatformLink::saveSyncIntForKey(7, "LobbyBonus");
+    PlatformLink::syncDataNow();
+    stage.settle();
+    playElsewhere(5'000, 0);
+    cloud.hold("GetItem", "Lumevale_UCounters");
+    stage.step(5.1f); // What was refused is due again, but the row is looked at first.
+    bool hasRead = false;
+    startThread("sign-in", [&] { hasRead = PlatformLink::queryCounters(kPlayer); });
+    stage.step();
+    cloud.release();
+    stage.settle();
+    EXPECT_TRUE(hasRead);
+    EXPECT_EQ(data.getCredits(), 2'505'000);
+    takeLog();
+}
+
 TEST_F(NothingLostTest, TwoDevicesLeaveNoDebt)
 {
     const Item key {{"UUID", textValue(kPlayer)}};
