@@ -1,6 +1,7 @@
 #include "platform/Certificates.h"
 
 #include <filesystem>
+#include <string_view>
 
 #include "engine/Files.h"
 #include "engine/Http.h"
@@ -16,6 +17,8 @@ constexpr const char* kFolders[] = {
     "/system/etc/security/cacerts",
     "/etc/ssl/certs",
 };
+
+constexpr std::string_view kHeading = "Gathered on this device\n"; // Outside of any certificate it is a remark.
 
 std::string certificatesIn(const char* folder)
 {
@@ -34,14 +37,17 @@ void gatherCertificates()
 {
     if (PlatformLink::getFilesPath().empty())
         return;
+    const fs::path file = certificatesFile();
+    Http::setCertificates(file); // Friends and their pictures.
+    const std::string old = Files::readText(file);
+    if (!old.empty() && !old.starts_with(kHeading))
+        return; // The app brings its own.
     std::string all;
     for (const char* folder : kFolders)
         if (all.empty())
             all = certificatesIn(folder);
-    const fs::path file = certificatesFile();
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    if (all.empty() || !Files::replaceText(file, all))
+    if (all.empty() || !Files::replaceText(file, std::string(kHeading) + all))
         log(LogLevel::Error, kTag, "no certificates for %s", file.c_str());
-    Http::setCertificates(file); // Friends and their pictures.
 }
