@@ -9,6 +9,7 @@
 
 #include <langinfo.h>
 
+#include "ContentFolder.h"
 #include "cloud/LocalCloud.h"
 #include "engine/Files.h"
 #include "engine/Workers.h"

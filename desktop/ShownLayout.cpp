@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "ContentFolder.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"

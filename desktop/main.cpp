@@ -7,6 +7,7 @@
 
 #include <SDL_main.h>
 
+#include "ContentFolder.h"
 #include "cloud/LocalCloud.h"
 #include "desktop/DataFolder.h"
 #include "desktop/InventedPlayers.h"

@@ -5,6 +5,7 @@
 
 #include <gmock/gmock.h>
 
+#include "ContentFolder.h"
 #include "base/ConfigManager.h"
 #include "desktop/ShownLayout.h"
 #include "engine/Audio.h"

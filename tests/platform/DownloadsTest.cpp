@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "ContentFolder.h"
 #include "cloud/LocalCloud.h"
 #include "engine/Driver.h"
 #include "engine/TestFolder.h"

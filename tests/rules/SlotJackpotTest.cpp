@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "ContentFolder.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
 #include "player/PlayerTest.h"

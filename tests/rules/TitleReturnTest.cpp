@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include "ContentFolder.h"
 #include "engine/Files.h"
 #include "engine/Random.h"
 #include "player/DataManager.h"

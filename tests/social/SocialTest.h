@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ContentFolder.h"
 #include "desktop/InventedPlayers.h"
 #include "engine/Http.h"
 #include "popups/PopupTest.h"

@@ -9,6 +9,7 @@
 
 #include <gmock/gmock.h>
 
+#include "ContentFolder.h"
 #include "cloud/LocalCloud.h"
 #include "desktop/InventedPlayers.h"
 #include "engine/Application.h"

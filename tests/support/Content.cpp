@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "ContentFolder.h"
 #include "base/Brand.h"
 #include "base/ConfigManager.h"
 #include "shell/GameApplication.h"
