@@ -48,6 +48,7 @@ class LayeredSceneTest : public testing::Test {
 protected:
     LayeredSceneTest()
     {
+        PlatformLink::disableSounds(); // A click's file isn't there.
         m_folder.picture("plate.png", 100, 100, {255, 255, 255, 255});
         m_folder.write("board.csb", R"({"nodes": [{"type": "node", "children": [
             {"type": "button", "name": "button_a", "images": ["plate.png"], "position": [200, 200]},
