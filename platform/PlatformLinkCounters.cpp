@@ -85,19 +85,35 @@ Merge mergeOf(const std::string& name)
     return std::ranges::find(kHighest, name) != std::end(kHighest) ? Merge::Higher : Merge::Row;
 }
 
-// An increase must not arrive twice. The whole value may, so it is sent after any failure.
+std::optional<CloudRow> readCounters(const std::string& uuid, const FailureReport& failure)
+{
+    return readTableRow("UCounters", {"UUID", cloudText(uuid)}, failure);
+}
+
+// An amount tells of another device when this one neither knows nor has sent it.
+bool hasChangedElsewhere(const std::string& uuid, const std::string& name, const CloudValue& value)
+{
+    return !value.number.empty() && mergeOf(name) == Merge::Add
+        && !UnconfirmedFile::get().isKnown(uuid, name, wholeNumber(value.number));
+}
+
+// An increase must not arrive twice. The whole value may, so it is sent after a failure, but not over another device's.
 bool sendCounter(const std::string& uuid, const std::string& name, const ValueHistory::Write& write, bool isRetry)
 {
-    if (!write.isWhole
-        && changeByFunction("incCounters", updatePayload(uuid, "ADD #keyName :val1", name, typedNumber(write.increase)),
-            {}, Delivery::AtMostOnce))
-        return true;
-    const FailureReport failure = write.isWhole
-        ? FailureReport {.line = 5785, .displayMessage = "Unable to set counter data."}
-        : FailureReport {.line = 5684, .displayMessage = "Unable to increment counter data."};
+    const FailureReport failure
+        = toldOnce(write.isWhole ? FailureReport {.line = 5785, .displayMessage = "Unable to set counter data."}
+                                 : FailureReport {.line = 5684, .displayMessage = "Unable to increment counter data."},
+            isRetry);
+    if (!write.isWhole) {
+        if (changeByFunction("incCounters",
+                updatePayload(uuid, "ADD #keyName :val1", name, typedNumber(write.increase)), {}, Delivery::AtMostOnce))
+            return true;
+        const auto row = readCounters(uuid, failure);
+        if (!row || hasChangedElsewhere(uuid, name, valueAt(*row, name)))
+            return false;
+    }
     return changeByFunction("incCounters",
-        updatePayload(uuid, "SET #keyName = :val1", name, typedNumber(wholeNumber(write.value))),
-        toldOnce(failure, isRetry));
+        updatePayload(uuid, "SET #keyName = :val1", name, typedNumber(wholeNumber(write.value))), failure);
 }
 
 void saveCounter(const std::string& uuid, const std::string& name)
@@ -116,16 +132,6 @@ void saveBalance(const std::string& uuid)
         // Another attempt would come without a look at what he has won elsewhere, at worst hours later.
         return changeByFunction("saveBellData", payload,
             {.headline = "saveBellData call NOT successful", .errorName = "saveBellData error"}, Delivery::AtMostOnce);
-    });
-}
-
-// An amount tells of another device when this one neither knows nor has sent it.
-bool hasPlayedElsewhere(const std::string& uuid, const CloudRow& row)
-{
-    return std::ranges::any_of(row, [&](const auto& counter) {
-        const auto& [name, value] = counter;
-        return !value.number.empty() && mergeOf(name) == Merge::Add
-            && !UnconfirmedFile::get().isKnown(uuid, name, wholeNumber(value.number));
     });
 }
 
@@ -150,9 +156,10 @@ void applyCounters(const std::string& uuid, const CloudRow& row)
 // The balance is saved as a whole: the next wager would overwrite what he has won or bought there.
 bool mergeOtherDevices(const std::string& uuid)
 {
-    const auto row = readTableRow("UCounters", {"UUID", cloudText(uuid)},
-        {.headline = "checkOtherDevices call NOT successful", .errorName = "checkOtherDevices error"});
-    if (row && hasPlayedElsewhere(uuid, *row))
+    const auto row = readCounters(
+        uuid, {.headline = "checkOtherDevices call NOT successful", .errorName = "checkOtherDevices error"});
+    const auto isOthers = [&](const auto& counter) { return hasChangedElsewhere(uuid, counter.first, counter.second); };
+    if (row && std::ranges::any_of(*row, isOthers))
         post([uuid, row = *row, pause = PlayerWrites::pauseAfterLook(uuid)] {
             const DataManager& player = *DataManager::getInstance();
             const bool isPlaying = player.playerReady() && player.isCurrentPlayer(uuid);

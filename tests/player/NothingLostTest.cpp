@@ -327,6 +327,16 @@ TEST_F(NothingLostTest, OtherDevicesTrophiesStayAfterADeadLine)
     takeLog();
 }
 
+TEST_F(NothingLostTest, OtherDevicesBellsStayWhenOneWriteFails)
+{
+    playElsewhere(0, 100);
+    cloud.fail("Invoke", "incCounters", "cut", 1);
+    data.addBells(5, "Test", true);
+    stage.run(6); // What was refused is due again.
+    EXPECT_EQ(counter("Bells"), "105");
+    takeLog();
+}
+
 TEST_F(NothingLostTest, SignInGoesOnWhenNothingIsLeftToSend)
 {
     cloud.fail("UpdateItem", "Lumevale_USync", "cut", 1);
