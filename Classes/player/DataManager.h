@@ -122,6 +122,7 @@ public:
         return m_player.wager + m_player.owedWin + m_player.owedJackpot + m_player.owedCredits;
     }
     int64_t takeOwedCredits(int64_t prize); // Whoever takes it adds to the credits what comes back: what he is owed.
+    bool isJackpotOwed() const { return m_player.owedJackpot > 0; }
     void payWin(); // When a play ends. What a wheel or a video brings is paid where it is shown.
     void payOwedCredits(); // All of it, when the scene ends.
     void addBells(int64_t amount, const std::string& source, bool isSilent);

@@ -5,6 +5,7 @@
 #include "base/NumberFormat.h"
 #include "engine/Text.h"
 #include "engine/Workers.h"
+#include "player/DataManager.h"
 #include "player/ProgressiveManager.h"
 #include "widgets/NodeHelpers.h"
 
@@ -50,6 +51,8 @@ void ProgressiveNode::updateTarget()
     const int64_t target = ProgressiveManager::getInstance()->getProgressiveValue(m_jackpotName);
     if (target == m_targetValue)
         return;
+    if (target < m_targetValue && DataManager::getInstance()->isJackpotOwed())
+        return; // The player has won it, which the reels are still to show.
     m_targetValue = target;
     if (m_shownValue == 0)
         m_shownValue = m_targetValue; // The first value shows at once.

@@ -1,15 +1,12 @@
-#include <gtest/gtest.h>
-
 #include "engine/Text.h"
+#include "player/PlayerTest.h"
 #include "player/ProgressiveManager.h"
 #include "player/ProgressiveNode.h"
-#include "support/Content.h"
-#include "support/Stage.h"
 #include "support/TestLog.h"
 
 namespace {
 // A jackpot in the cloud's own table, and a clock that the test moves.
-class ProgressiveTest : public testing::Test {
+class ProgressiveTest : public PlayerTest {
 protected:
     ~ProgressiveTest() override { ProgressiveManager::clearInstance(); }
 
@@ -25,7 +22,6 @@ protected:
         return numberIn(LocalCloud::current()->row("ProgressiveData", {{"PName", textValue(name)}}), "PValue");
     }
 
-    Stage stage;
     ProgressiveManager& jackpots = *ProgressiveManager::getInstance();
 };
 }
@@ -103,6 +99,21 @@ TEST_F(ProgressiveTest, MeterClimbsToEachNewValue)
         stage.run(seconds);
         EXPECT_TRUE(label->text().starts_with(shown)) << label->text() << " for " << value;
     }
+}
+
+TEST_F(ProgressiveTest, MeterKeepsAWinSecretUntilThePlayPaysIt)
+{
+    const auto label = stage.add(Text::create("", "", 40), "label_progressive");
+    putJackpot("Jackpot", 5'000'000, R"({"pUpdateDelay": 10.0, "pReset": 250000})");
+    ASSERT_NE(ProgressiveNode::create("Jackpot", stage.scene(), 500), nullptr);
+    stage.run(1);
+    data.playerWagered("Jackpot", "Slot", 10);
+    data.settleWager(0, jackpots.winProgressive("Jackpot"));
+    stage.run(11); // Also over a poll.
+    EXPECT_EQ(label->text(), "5,000,000");
+    data.payWin();
+    stage.run(0.1F);
+    EXPECT_EQ(label->text(), "250,000");
 }
 
 TEST_F(ProgressiveTest, ComesBackAfterAnOutage)
