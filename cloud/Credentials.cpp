@@ -52,6 +52,8 @@ Aws::CognitoIdentity::Model::GetCredentialsForIdentityOutcome
 CognitoCachingAnonymousCredentialsProvider::GetCredentialsFromCognito() const
 {
     const auto cloud = LocalCloud::current();
+    if (cloud)
+        cloud->waitForCredentials();
     const double end = cloud ? cloud->time() + kLifeSeconds : 0;
     Aws::CognitoIdentity::Model::Credentials credentials;
     credentials.SetSessionToken(std::to_string(end).c_str());

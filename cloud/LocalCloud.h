@@ -48,6 +48,7 @@ public:
     }
 
     double time() const; // Since 1970, UTC.
+    void waitForCredentials(); // While "GetCredentials" is held.
     void checkToken(const std::string& token) const; // Throws once it has expired.
 
     // What happens outside the game.

@@ -72,6 +72,12 @@ void LocalCloud::waitForRelease(const std::string& key)
     waitWhileHeld(lock, kRestOfDownload, key);
 }
 
+void LocalCloud::waitForCredentials()
+{
+    std::unique_lock lock(m_testLock);
+    waitWhileHeld(lock, "GetCredentials", "");
+}
+
 std::vector<LocalCloud::Call> LocalCloud::calls() const
 {
     const std::lock_guard lock(m_testLock);

@@ -70,10 +70,12 @@ bool PooledThreadExecutor::SubmitToThread(std::function<void()>&& work)
 }
 }
 
-Aws::S3::S3Client::S3Client(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>&,
+Aws::S3::S3Client::S3Client(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>& credentials,
     const Aws::Client::ClientConfiguration&, Aws::Client::AWSAuthV4Signer::PayloadSigningPolicy, bool)
+    : m_credentials(credentials)
 {
     countClient("S3");
+    m_credentials->GetAWSCredentials(); // As the real one does. Each call asks again.
 }
 
 namespace Aws::Transfer {
@@ -120,6 +122,8 @@ TransferStatus TransferManager::download(const std::shared_ptr<TransferHandle>& 
     const auto cloud = LocalCloud::current();
     if (!cloud)
         throw CloudError("Unable to connect to endpoint");
+    if (const auto client = m_configuration.s3Client)
+        cloud->checkToken(client->m_credentials->GetAWSCredentials().GetSessionToken().c_str());
     finish(handle, TransferStatus::IN_PROGRESS);
     const std::string key = handle->m_key.c_str();
     return cloud->download(handle->m_bucket.c_str(), key, [&](const std::string& file) {

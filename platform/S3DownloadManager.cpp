@@ -16,6 +16,7 @@
 #include "base/Brand.h"
 #include "base/NumberFormat.h"
 #include "engine/Log.h"
+#include "engine/Workers.h"
 #include "platform/CloudCalls.h"
 #include "platform/CloudCredentials.h"
 #include "platform/ContentPath.h"
@@ -24,6 +25,18 @@
 namespace {
 constexpr const char* kTag = "S3DownloadManager";
 constexpr size_t kParallelTransfers = 4;
+
+// A client asks for credentials as soon as it is built: here on the engine thread, which can't wait for the cloud.
+class TransferCredentials : public Aws::Auth::AWSCredentialsProvider {
+public:
+    Aws::Auth::AWSCredentials GetAWSCredentials() override
+    {
+        return isEngineThread() ? Aws::Auth::AWSCredentials() : m_credentials->GetAWSCredentials();
+    }
+
+private:
+    std::shared_ptr<Aws::Auth::AWSCredentialsProvider> m_credentials = makeCloudCredentials(kTag);
+};
 
 bool isZip(const std::string& key) { return fileExtension(std::filesystem::path(key).filename()) == "zip"; }
 std::string keyOf(const S3DownloadManager::Handle& handle) { return plain(handle->GetKey()); }
@@ -142,8 +155,8 @@ void S3DownloadManager::clearDownload(uint32_t index)
 
 std::shared_ptr<Aws::S3::S3Client> S3DownloadManager::getS3Client()
 {
-    return Aws::MakeShared<Aws::S3::S3Client>(kTag, makeCloudCredentials(kTag), PlatformLink::getClientConfig(),
-        Aws::Client::AWSAuthV4Signer::PayloadSigningPolicy::Never, true);
+    return Aws::MakeShared<Aws::S3::S3Client>(kTag, Aws::MakeShared<TransferCredentials>(kTag),
+        PlatformLink::getClientConfig(), Aws::Client::AWSAuthV4Signer::PayloadSigningPolicy::Never, true);
 }
 
 std::shared_ptr<Aws::Transfer::TransferManager> S3DownloadManager::getTransferManager()

@@ -40,7 +40,7 @@ protected:
 TEST_F(DownloadsTest, FetchesAFile)
 {
     EXPECT_TRUE(PlatformLink::downloadIsComplete(0));
-    m_cloud->hold("Download", "");
+    m_cloud->hold("GetCredentials", ""); // The picture doesn't wait for them.
     const uint32_t index = download(m_configuration);
     EXPECT_EQ(index, 1);
     m_driver.settle();

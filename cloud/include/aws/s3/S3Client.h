@@ -12,6 +12,10 @@ public:
 };
 }
 
+namespace Aws::Transfer {
+class TransferManager;
+}
+
 namespace Aws::S3 {
 enum class S3Errors { UNKNOWN = 100 };
 
@@ -20,5 +24,9 @@ public:
     S3Client(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>& credentials,
         const Aws::Client::ClientConfiguration& configuration,
         Aws::Client::AWSAuthV4Signer::PayloadSigningPolicy signPayloads, bool useVirtualAddressing);
+
+private:
+    friend class Aws::Transfer::TransferManager;
+    std::shared_ptr<Aws::Auth::AWSCredentialsProvider> m_credentials;
 };
 }
