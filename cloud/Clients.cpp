@@ -42,6 +42,7 @@ namespace Aws::Client {
 AWSClient::AWSClient(const std::shared_ptr<Aws::Auth::AWSCredentialsProvider>& credentials,
     const ClientConfiguration& configuration, const char* kind)
     : m_credentials(credentials)
+    , m_version(configuration.version)
     , m_retryStrategy(configuration.retryStrategy)
 {
     countClient(kind);
@@ -58,7 +59,13 @@ template <class Outcome, class Error, class Work> Outcome AWSClient::attempt(Wor
                 throw LostAnswer("Unable to connect to endpoint");
             if (m_credentials)
                 cloud->checkToken(m_credentials->GetAWSCredentials().GetSessionToken().c_str());
-            return work(*cloud);
+            try {
+                return work(*cloud);
+            } catch (const LostAnswer&) {
+                if (m_version == Aws::Http::Version::HTTP_VERSION_1_1)
+                    throw;
+            }
+            return work(*cloud); // Over HTTP/2 the connection itself repeats the call, whatever the strategy.
         } catch (const LostAnswer& error) {
             failure = {error.what(), HttpResponseCode::REQUEST_NOT_MADE, true};
         } catch (const std::exception& error) {

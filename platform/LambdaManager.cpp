@@ -53,6 +53,9 @@ std::shared_ptr<Aws::Lambda::LambdaClient> LambdaManager::getOnceClient()
     if (!m_onceClient) {
         auto configuration = PlatformLink::getClientConfig();
         configuration.retryStrategy = Aws::MakeShared<RepeatRefused>(kTag);
+        // Over HTTP/2 curl itself sends a call again when a used connection dies. Over 1.1 the cloud first answers "100
+        // Continue", and then curl doesn't.
+        configuration.version = Aws::Http::Version::HTTP_VERSION_1_1;
         m_onceClient = makeClient(configuration);
     }
     return m_onceClient;

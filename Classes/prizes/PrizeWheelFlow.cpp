@@ -245,7 +245,7 @@ void PrizeWheelFlow::orderPrize()
 {
     const auto config = GameApplication::getPrizeWheelConfig();
     const std::string& code = m_prize.back();
-    // Before it is sent: if nobody hears the answer, it counts as ordered.
+    // Before it is sent: if the app ends before the answer, it counts as ordered.
     UnconfirmedFile::get().removeEntry(m_player, kPrizes, m_prize);
     m_isAsking = true;
     PlatformLink::prizeWheelEmail(
@@ -255,7 +255,7 @@ void PrizeWheelFlow::orderPrize()
 void PrizeWheelFlow::setOrdered(bool isOrdered)
 {
     m_isAsking = false;
-    if (!isOrdered)
+    if (!isOrdered) // As far as anybody knows: a lost answer looks like a dead line, and the prize must not get lost.
         return UnconfirmedFile::get().addEntry(m_player, kPrizes, m_prize);
     m_prize.clear();
     if (!isShown() && DataManager::getInstance()->isCurrentPlayer(m_player))

@@ -19,6 +19,7 @@ protected:
 
 private:
     std::shared_ptr<Aws::Auth::AWSCredentialsProvider> m_credentials; // Null in tests: nobody checks them.
+    Aws::Http::Version m_version;
     std::shared_ptr<RetryStrategy> m_retryStrategy;
 };
 }

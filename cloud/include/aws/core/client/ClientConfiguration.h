@@ -7,6 +7,7 @@
 
 namespace Aws::Http {
 enum class Scheme { HTTP, HTTPS };
+enum class Version { HTTP_VERSION_1_1, HTTP_VERSION_2TLS };
 }
 
 namespace Aws::Client {
@@ -19,6 +20,7 @@ struct ClientConfiguration {
     long requestTimeoutMs = 3000;
     long connectTimeoutMs = 1000;
     Aws::String caFile;
+    Aws::Http::Version version = Aws::Http::Version::HTTP_VERSION_2TLS;
     std::shared_ptr<RetryStrategy> retryStrategy;
 };
 }
