@@ -69,7 +69,7 @@ std::shared_ptr<Aws::CognitoIdentity::CognitoIdentityClient> PlatformLink::getCo
     if (!link.m_cognitoClient) {
         log(LogLevel::Debug, kTag, "Generating CognitoClient");
         auto configuration = getClientConfig();
-        configuration.retryStrategy = Aws::MakeShared<CloudPatience>(kTag, kIdentityRepeats);
+        configuration.retryStrategy = Aws::MakeShared<CloudPatience>(kTag, kIdentityRepeats, false);
         link.m_cognitoClient = Aws::MakeShared<Aws::CognitoIdentity::CognitoIdentityClient>(
             kTag, Aws::MakeShared<Aws::Auth::AnonymousAWSCredentialsProvider>(kTag), configuration);
         log(LogLevel::Debug, kTag, "Finished Generating CognitoClient");

@@ -107,3 +107,15 @@ TEST_F(CloudFailuresTest, LineThatLetsNothingThroughIsNotTriedForAnHour)
         EXPECT_FALSE(strategy->ShouldRetry(timeout, 4));
     }
 }
+
+TEST_F(CloudFailuresTest, ConnectionThatHasDiedUnseenFailsNoCall)
+{
+    const auto strategy = PlatformLink::getClientConfig().retryStrategy;
+    const Aws::Client::AWSError<Aws::Client::CoreErrors> timeout(
+        "timeout", Aws::Http::HttpResponseCode::REQUEST_NOT_MADE, true);
+    CloudPatience::startCall();
+    stage.step(60);
+    EXPECT_TRUE(strategy->ShouldRetry(timeout, 0));
+    stage.step(60); // Nor does a new one get through.
+    EXPECT_FALSE(strategy->ShouldRetry(timeout, 1));
+}
