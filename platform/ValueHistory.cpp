@@ -1,6 +1,7 @@
 #include "platform/ValueHistory.h"
 
 #include <algorithm>
+#include <span>
 #include <utility>
 
 int64_t wholeNumber(const RowValue& value)
@@ -36,7 +37,8 @@ std::vector<RowValue> ValueHistory::kept() const
 
 bool ValueHistory::contains(const RowValue& value) const
 {
-    return std::ranges::find(m_values, value) != m_values.end();
+    const auto sent = std::span(m_values).first(m_sentCount);
+    return std::ranges::find(sent, value) != sent.end();
 }
 
 ValueHistory::Write ValueHistory::send()

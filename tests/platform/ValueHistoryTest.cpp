@@ -46,6 +46,16 @@ TEST(ValueHistoryTest, KnowsItsOwnWorkInARow)
     }
 }
 
+TEST(ValueHistoryTest, KnowsThatOthersHaveWonAsMuch)
+{
+    ValueHistory history;
+    history.compare(int64_t {100}, Merge::Add);
+    history.change(int64_t {150}, false);
+    history.keep();
+    history.compare(int64_t {150}, Merge::Add); // Nothing was sent yet: another device has won as much.
+    EXPECT_EQ(history.newest(), RowValue(int64_t {200}));
+}
+
 TEST(ValueHistoryTest, SendsWholeAfterARefusal)
 {
     ValueHistory history = unanswered();
@@ -72,4 +82,6 @@ TEST(ValueHistoryTest, HoldsOnlyWhatMayHaveBeenSent)
     EXPECT_EQ(history.send().value, RowValue(int64_t {40}));
     EXPECT_EQ(history.kept(), (Values {int64_t {1}, int64_t {40}}));
     EXPECT_EQ(history.newest(), RowValue(int64_t {5}));
+    history.compare(int64_t {5}, Merge::Add); // Another device has won the same.
+    EXPECT_EQ(history.newest(), RowValue(int64_t {9}));
 }
