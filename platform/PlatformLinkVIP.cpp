@@ -43,6 +43,7 @@ void PlatformLink::sendVIPEmail_P(const std::string& uuid, const std::string& em
 
 void PlatformLink::saveVIPEmail(const std::string&, const std::string& email)
 {
+    DataManager::getInstance()->setProfileData("VIPEmail", email, false); // The welcome sends it on.
     JsonValue payload
         = jsonObject({{"UUID", DataManager::getInstance()->getPlayerUUID()}, {"tablePrefix", getTablePrefix()}});
     payload.WithObject("ExpressionAttributeValues", JsonValue().WithObject(":val1", typedText(email)));

@@ -139,12 +139,14 @@ TEST_F(EntryPointsTest, SendsTheVIPMail)
         functions.push_back(call.name);
     EXPECT_THAT(functions, testing::UnorderedElementsAre("sendVIPEmail_P", "updateProfile", "logPlayerEvent"));
     EXPECT_EQ(DataManager::getInstance()->getVIPJoinFlag(), 1);
+    EXPECT_EQ(m_player.getVIPEmail(), "ann@example.com") << "the welcome sends it on";
     EXPECT_EQ(textIn(m_cloud->row("UProfile", {{"UUID", textValue("ann")}}), "VIPEmail"), "ann@example.com");
 
     PlatformLink::sendVIPEmail_P("ann", "ann@example.com", "", "", "");
     signIn("bob");
     m_driver.settle();
     EXPECT_EQ(m_player.getVIPJoinFlag(), 0);
+    EXPECT_EQ(m_player.getVIPEmail(), "") << "his welcome would send it as his own";
 }
 
 TEST_F(EntryPointsTest, RemembersWhoJoinsBeforeTheMailIsSent)
