@@ -8,6 +8,8 @@
 
 namespace {
 constexpr int kSmallestLimitUpwards = 5; // Going up, every player may reach this multiple.
+
+int limitUpwards() { return std::max(DataManager::getInstance()->getBetMultipleMax(), kSmallestLimitUpwards); }
 }
 
 bool BetData::validBetMultiple(int multiple) const
@@ -15,13 +17,15 @@ bool BetData::validBetMultiple(int multiple) const
     return std::ranges::find(betMultiples, multiple) != betMultiples.end();
 }
 
+bool BetData::mayBet(int multiple) const { return validBetMultiple(multiple) && multiple <= limitUpwards(); }
+
 int BetData::getFirstBetMultiple() const { return betMultiples.empty() ? 1 : betMultiples.front(); }
 
 int BetData::getBetMultipleMax() const { return betMultiples.empty() ? 1 : betMultiples.back(); }
 
 int BetData::getNextBetMultiple(int multiple) const
 {
-    const int limit = std::max(DataManager::getInstance()->getBetMultipleMax(), kSmallestLimitUpwards);
+    const int limit = limitUpwards();
     int next = 1;
     for (const int candidate : betMultiples) {
         if (candidate > limit)

@@ -11,6 +11,7 @@ class SpecKeys;
 struct BetData {
     std::vector<int> betMultiples {}; // The same for all prefixes, rising.
     bool validBetMultiple(int multiple) const;
+    bool mayBet(int multiple) const; // One of these, within the player's limit.
     int getFirstBetMultiple() const;
     int getBetMultipleMax() const;
     int getNextBetMultiple(int multiple) const; // Within the player's limit, as the next.

@@ -88,8 +88,8 @@ bool SlotBaseScene::setupScene()
         return false;
     }
     DataManager& data = *DataManager::getInstance();
-    const int bet = data.loadBetMultiple(m_slotName);
-    data.setBetMultiple(m_slotName, m_config.validBetMultiple(bet) ? bet : m_config.getFirstBetMultiple());
+    const int bet = data.loadBetMultiple(m_slotName); // Another player of this device may have chosen it.
+    data.setBetMultiple(m_slotName, m_config.mayBet(bet) ? bet : m_config.getFirstBetMultiple());
     if (m_config.hasSymbolSheet()) {
         log("Adding spritesheet: %s", m_config.symbolSheet.c_str());
         SpriteFrames::addSheet(m_config.symbolSheet);

@@ -138,15 +138,16 @@ TEST(SlotConfigDataTest, StepsTheBetWithinThePlayersLimit)
         int multiple;
         int next;
         int previous;
+        bool mayBet; // Still, when he comes back.
     } const cases[] = {
-        {{1, 2, 5, 10, 20}, 10, 2, 5, 1},
-        {{1, 2, 5, 10, 20}, 10, 10, 10, 5},
-        {{1, 2, 5, 10, 20}, 10, 20, 10, 10},
-        {{1, 2, 5, 10, 20}, 10, 1, 2, 1},
-        {{1, 2, 5, 10, 20}, 3, 2, 5, 1}, // Upwards five is always allowed.
-        {{1, 2, 5, 10, 20}, 3, 5, 5, 2},
-        {{10, 20}, 3, 1, 1, 10},
-        {{}, 10, 7, 1, 7},
+        {{1, 2, 5, 10, 20}, 10, 2, 5, 1, true},
+        {{1, 2, 5, 10, 20}, 10, 10, 10, 5, true},
+        {{1, 2, 5, 10, 20}, 10, 20, 10, 10, false},
+        {{1, 2, 5, 10, 20}, 10, 1, 2, 1, true},
+        {{1, 2, 5, 10, 20}, 3, 2, 5, 1, true}, // Upwards five is always allowed.
+        {{1, 2, 5, 10, 20}, 3, 5, 5, 2, true},
+        {{10, 20}, 3, 1, 1, 10, false},
+        {{}, 10, 7, 1, 7, false},
     };
     for (const auto& test : cases) {
         player.setMaxBetMultiples({1, test.limit});
@@ -155,5 +156,6 @@ TEST(SlotConfigDataTest, StepsTheBetWithinThePlayersLimit)
         config.betMultiples = test.multiples;
         EXPECT_EQ(config.getNextBetMultiple(test.multiple), test.next) << test.limit << ' ' << test.multiple;
         EXPECT_EQ(config.getPrevBetMultiple(test.multiple), test.previous) << test.limit << ' ' << test.multiple;
+        EXPECT_EQ(config.mayBet(test.multiple), test.mayBet) << test.limit << ' ' << test.multiple;
     }
 }

@@ -243,6 +243,7 @@ protected:
         data.receiveCoins(0, 0, int64_t {betMultiple} * 1'000'000, 0);
         for (int level = 1; level <= 2; ++level) // The cloud has the further ones.
             data.addEconomyData(level, int64_t {betMultiple} * spinsToLevel / 5, 100, 1, 0, 0, 0, 0);
+        data.setMaxBetMultiples({1, betMultiple});
         data.configureForLevel(1);
         data.setBetMultiple(title.name, betMultiple);
         const auto machine = title.create(title.name);
@@ -409,6 +410,17 @@ TEST_F(SlotSceneTest, WagersNothingBehindAPopup)
     stage.tap("button_spin");
     stage.run(0.5f);
     EXPECT_EQ(machine->spins(), 1);
+}
+
+// The device keeps the bet for whoever plays next.
+TEST_F(SlotSceneTest, TakesNoBetAboveThePlayersLimit)
+{
+    ASSERT_TRUE(open(kTitles[0]));
+    EXPECT_EQ(data.getBetMultiple(), 2500);
+    data.setMaxBetMultiples({1, 250});
+    data.configureForLevel(1);
+    ASSERT_TRUE(kTitles[0].create(kTitles[0].name));
+    EXPECT_EQ(data.getBetMultiple(), 50);
 }
 
 TEST_F(SlotSceneTest, OpensAndClosesItsHelp)
