@@ -155,7 +155,7 @@ protected:
     void runOnBonusScene(float seconds, std::function<void()> step); // At once without a scene.
     std::shared_ptr<ReelSymbol> findEndSymbol() const; // On the middle reel, or null.
     void startRestamp();
-    virtual void onStampStep(StampStep step);
+    void onRestampStep(StampStep step);
     // The row that stamps, by reel: the middle one, -1 for none.
     std::vector<int> getTriggerRows(const std::vector<int>& reels, int stop, SymbolName trigger) const;
 

@@ -318,13 +318,13 @@ void SlotBonusFreespin::startRestamp()
         .lastStamp = getSpecString(".stampSymbol"),
         .reelSpeed = getSpecInt(".stampReelSpeed"),
         .lastStampSeconds = static_cast<float>(getSpecDouble(".finalStampDelay")),
-        .onStep = [this](StampStep step) { onStampStep(step); }};
+        .onStep = [this](StampStep step) { onRestampStep(step); }};
     const auto count = std::count_if(plan.rows.begin(), plan.rows.end(), [](int row) { return row >= 0; });
     plan.waitSeconds = static_cast<float>(static_cast<int>(static_cast<float>(count) * 0.333f)); // Whole seconds.
     m_stamper.start(getReelGroup(), std::move(plan));
 }
 
-void SlotBonusFreespin::onStampStep(StampStep step)
+void SlotBonusFreespin::onRestampStep(StampStep step)
 {
     switch (step) {
     case StampStep::Waits:

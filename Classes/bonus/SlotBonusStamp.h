@@ -21,14 +21,12 @@ public:
     virtual bool stampEngine() { return m_stamper.update(); } // One step a frame; false when done.
     virtual void playRandomMoo();
 
-protected:
-    void onStampStep(StampStep step) override;
-
 private:
     // A flag for each reel: those that a pick has named, else those that showed a trigger.
     std::vector<int> reelsToStamp(const std::vector<std::string>& named, std::vector<int> countsByReel) const;
     std::vector<int> findNudgeStops(const std::vector<int>& rows) const; // Where the triggers stand in the middle.
     void startStamping();
+    void onStampStep(StampStep step);
     bool usesSecondStamp() const { return m_wild2x == 1; }
 
     double m_stampChance = 0; // For each place on a strip; so is the other.

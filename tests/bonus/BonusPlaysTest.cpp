@@ -123,6 +123,31 @@ TEST_P(BonusBehindSettingsTest, EndsATouchOfTheBar)
     EXPECT_TRUE(deepSearch(slot, "panel_root").empty());
 }
 
+class RestampTest : public BonusPlaysTest { };
+
+// Between two free spins the reels move only by turning, also when they are stamped anew.
+TEST_P(RestampTest, LeavesTheReelsWhereTheyHaveLanded)
+{
+    const auto slot = spin();
+    ASSERT_TRUE(slot);
+    const size_t spins = windowsOf(slot->result()).size();
+    std::vector<int> last; // Where the reels stood a frame ago; empty while they turned.
+    EXPECT_TRUE(stage.runUntil(
+        [&] {
+            playOn();
+            std::vector<int> stops;
+            if (slot->shown.size() > 1 && slot->getReelGroup()->reelsAreStopped())
+                for (const auto& reel : slot->getReelGroup()->getReels())
+                    stops.push_back(reel->getActiveSymbolAtRow(0)->getStop());
+            if (!last.empty() && !stops.empty())
+                EXPECT_EQ(stops, last) << "after spin " << slot->shown.size() - 1;
+            last = std::move(stops);
+            return slot->shown.size() == spins;
+        },
+        600));
+    EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
+}
+
 class PickStageTest : public PopupTest { };
 
 TEST_F(PickStageTest, TakesTheTapsOfWhatItHides)
@@ -230,6 +255,11 @@ INSTANTIATE_TEST_SUITE_P(Titles, BonusBehindSettingsTest,
         BonusPlay {"WheelAfterFreeSpins", "Disco7s", {{"superTwister", "wheel"}}, {"button_1x", "button_start"},
             {{"/basegame/triggers/T/bonusTemplate", R"("superTwister")"},
                 {"/basegame/triggers/H5", R"({"symbolCount": 3, "bonusTemplate": "wheel"})"}}}),
+    [](const auto& info) { return info.param.name; });
+
+INSTANTIATE_TEST_SUITE_P(Titles, RestampTest,
+    testing::Values(BonusPlay {
+        "Stamp", "FelineFrenzy", {{"stamp"}}, {"button_start"}, {{"/stamp/startingSpins", "[0, 0, 2, 2, 2]"}}, 3}),
     [](const auto& info) { return info.param.name; });
 
 INSTANTIATE_TEST_SUITE_P(Titles, BonusPlaysTest,
