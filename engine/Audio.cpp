@@ -97,6 +97,7 @@ struct Audio::Impl {
     int lastId = -1;
     uint64_t uses = 0;
     std::map<int, Sound> sounds {};
+    std::vector<int> resting {}; // Those that play on when the app comes back.
     std::unordered_map<std::string, Kept> kept {}; // Decoded files by path.
     std::set<std::string> decoding {}; // The paths that workers read.
     std::function<void(const Started&)> onStarted {};
@@ -357,4 +358,20 @@ void Audio::update()
     }
     for (const int id : due)
         m_impl->finish(id);
+}
+
+void Audio::rest()
+{
+    for (const auto& [id, sound] : m_impl->sounds) {
+        if (sound.isPaused)
+            continue;
+        pause(id);
+        m_impl->resting.push_back(id);
+    }
+}
+
+void Audio::wake()
+{
+    for (const int id : std::exchange(m_impl->resting, {}))
+        resume(id);
 }

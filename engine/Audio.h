@@ -37,6 +37,9 @@ public:
 
     // For the director: ends what is due.
     void update();
+    // The app leaves the screen and comes back. A phone's device stands still meanwhile, but the clock goes on.
+    void rest();
+    void wake();
 
 private:
     struct Impl;

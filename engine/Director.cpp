@@ -85,12 +85,17 @@ void Director::endTransition(FadeTransition& transition)
     leave(fade);
 }
 
-void Director::stopFrames() { m_isRunning = false; }
+void Director::stopFrames()
+{
+    m_isRunning = false;
+    Audio::get().rest();
+}
 
 void Director::startFrames()
 {
     m_isRunning = true;
     m_lastFrameNanoseconds = Clock::current()->steadyNanoseconds(); // The pause is no frame.
+    Audio::get().wake();
 }
 
 void Director::tick()

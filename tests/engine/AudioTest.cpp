@@ -5,6 +5,8 @@
 #include <gtest/gtest.h>
 
 #include "TestFolder.h"
+#include "engine/Clock.h"
+#include "engine/Director.h"
 #include "engine/Driver.h"
 
 namespace {
@@ -52,6 +54,22 @@ TEST_F(AudioTest, EndsSoundsOnTheEnginesClock)
     EXPECT_EQ(m_finished, (std::vector<std::string> {"short.wav", "long.wav"}));
     EXPECT_EQ(m_audio.state(next), Audio::State::Other);
     EXPECT_EQ(m_audio.state(looping), Audio::State::Playing);
+}
+
+TEST_F(AudioTest, RestsWithTheApp)
+{
+    const int playing = play("long.wav");
+    const int paused = play("long.wav");
+    m_audio.pause(paused);
+    wait(1);
+    Director::get().stopFrames();
+    m_driver.clock()->advance(60);
+    Director::get().startFrames();
+    wait(0.9);
+    EXPECT_EQ(m_audio.state(playing), Audio::State::Playing);
+    wait(0.2);
+    EXPECT_EQ(m_audio.state(playing), Audio::State::Other);
+    EXPECT_EQ(m_audio.state(paused), Audio::State::Paused);
 }
 
 TEST_F(AudioTest, PlaysTheNextFileFromAFinishCallback)
