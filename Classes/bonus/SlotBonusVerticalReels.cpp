@@ -216,7 +216,7 @@ bool SlotBonusVerticalReels::slotbonus_depart(bool entered)
     if (!entered) {
         if (!m_timer.waitFor(static_cast<float>(m_config.exitTimer)))
             return true;
-        m_bonusLayer->runAction(after(1, [this] { removeMessageOut(); }));
+        removeMessageOut(); // Or it would lie over the win.
         slot.revealLowerLayers(slot.getModalLayer(), 1);
         slot.revealLayer(slot.getActionLayer(), 0);
         slot.revealLayer(slot.getUILayer(), 0);

@@ -71,9 +71,11 @@ TEST_P(BonusPlaysTest, ShowsEveryStopInOrderAndPaysTheTotal)
     EXPECT_TRUE(stage.runUntil(
         [&] {
             playOn();
-            return slot->isIdle();
+            return slot->isPaying();
         },
         600));
+    EXPECT_TRUE(deepSearch(slot, "messageOut").empty()) << "over the win";
+    EXPECT_TRUE(stage.runUntil([&] { return slot->isIdle(); }, 60));
     EXPECT_LT(slot->chosenSeed, WatchedSlot::kMostPlays) << "no such play";
     EXPECT_EQ(slot->shown, windowsOf(slot->result()));
     EXPECT_EQ(data.getCredits(), before + slot->result().getTotalWin());

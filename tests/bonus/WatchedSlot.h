@@ -58,6 +58,7 @@ public:
                     + " ";
     }
     bool isIdle() const { return m_spinState.current() == static_cast<uint32_t>(SlotSpinState::Idle); }
+    bool isPaying() const { return m_spinState.current() == static_cast<uint32_t>(SlotSpinState::FinalRollup); }
     const SlotResultSet& result() const { return *m_result; }
 
     static constexpr uint32_t kMostPlays = 10'000;
