@@ -63,7 +63,7 @@ void ProgressiveNode::updateTarget()
 void ProgressiveNode::incrementProgressive()
 {
     const float fraction = std::min(m_rampTimer.elapsed() / kRampSeconds, 1.0F);
-    m_shownValue = m_startValue + static_cast<int64_t>(static_cast<float>(m_targetValue - m_startValue) * fraction);
+    m_shownValue = m_startValue + static_cast<int64_t>(static_cast<double>(m_targetValue - m_startValue) * fraction);
     m_shownValue = std::min(m_shownValue, m_targetValue); // A fall, after a win, shows at once.
 }
 

@@ -223,8 +223,8 @@ void SlotMeter::interpolate()
         return;
     }
     const float part = m_timer.elapsed() / m_seconds;
-    const auto start = static_cast<float>(m_start);
-    m_value = part >= 1 ? m_target : static_cast<int64_t>(start + part * (static_cast<float>(m_target) - start));
+    const auto rise = static_cast<double>(m_target - m_start);
+    m_value = part >= 1 ? m_target : m_start + static_cast<int64_t>(part * rise);
 }
 
 // One step of a roll-up or, mirrored, of a roll-down. Never passes the target.

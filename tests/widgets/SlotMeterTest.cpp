@@ -148,6 +148,11 @@ TEST_F(SlotMeterTest, NeverPassesItsTarget)
     EXPECT_EQ(m_label->text(), "10");
     m_meter.rollupIndexedValue(70, 9, 0, 0, true); // No such row.
     EXPECT_EQ(m_label->text(), "10");
+    constexpr int64_t kRich = 1'234'567'890'123;
+    m_meter.setValue(kRich, false, true);
+    m_meter.rollupTimedValue(kRich + 20'000, 1, 0, 0, false);
+    m_stage.run(0.5f);
+    EXPECT_NEAR(std::stoll(m_label->text()) - kRich, 10'000, 1000);
 }
 
 TEST_F(SlotMeterTest, MayGoBeforeItsLabel)
