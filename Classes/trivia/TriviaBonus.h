@@ -119,6 +119,7 @@ private:
     const std::string& answer(int number) const;
     void showPage();
     void judgeChoice();
+    void rollUpWin() const;
 
     bool m_rollsUpCredits = false;
     bool m_showsBadges = false;

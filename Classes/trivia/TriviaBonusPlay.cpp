@@ -291,23 +291,28 @@ bool TriviaBonus::playTrivia_right(bool entered)
     playTriviaSound("sound_right");
     m_timer.mark();
     PlatformLink::analyticsPlayTrivia(m_triviaMode, scene().getSlotName(), m_question.category, m_guesses, m_bonusWin);
+    rollUpWin();
+    return true;
+}
+
+void TriviaBonus::rollUpWin() const
+{
     if (SlotMeter* const win = getMeter(TriviaWinMeter))
         win->rollupTimedValue(m_bonusWin, kRollupSeconds, 0, 0, true);
     SlotMeter* const credits = getMeter(TriviaCreditsMeter);
     if (m_rollsUpCredits && credits)
         credits->rollupTimedValue(scene().getCredits() + m_bonusWin, kRollupSeconds, 0, 0, true);
-    return true;
 }
 
 bool TriviaBonus::playTrivia_present_followup(bool entered)
 {
-    SlotMeter* const win = getMeter(TriviaWinMeter);
-    if (!entered)
+    if (!entered) {
+        const SlotMeter* const win = getMeter(TriviaWinMeter);
         return win && win->isRollingUp();
+    }
     if (!isRight(m_chosenAnswer)) {
         playTriviaSound("sound_right");
-        if (win)
-            win->rollupTimedValue(m_bonusWin, kRollupSeconds, 0, 0, true);
+        rollUpWin();
     }
     if (m_question.followup.empty())
         return true;

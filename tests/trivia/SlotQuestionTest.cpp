@@ -1,4 +1,5 @@
 #include "base/ConfigManager.h"
+#include "base/NumberFormat.h"
 #include "trivia/TriviaTest.h"
 
 // A question that comes up on a slot.
@@ -60,10 +61,21 @@ TEST_F(SlotQuestionTest, SurprisesAfterASpinAndPaysOnce)
         credits += prize - slot->getWager();
         EXPECT_EQ(data.getCredits(), credits);
     };
+    const auto showsCoins = [&](int64_t prize) { // Beside the win.
+        const std::string coins = commaString(credits - slot->getWager() + prize, false);
+        return stage.runUntil(
+            [&] { return !stage.text("label_question").empty() && stage.text("label_credits") == coins; }, 30);
+    };
     spin(slot);
     answer({"button_a"});
+    EXPECT_TRUE(showsCoins(full));
     ends(full);
     EXPECT_EQ(counter("TriviaFirstCount"), "1");
+
+    spin(slot);
+    answer({"button_b", "button_c", "button_d"});
+    EXPECT_TRUE(showsCoins(full * 7 / 10));
+    ends(full * 7 / 10);
 
     LocalCloud::current()->hold("GetItem", "Lumevale_TriviaQuestions");
     spin(slot);
