@@ -15,10 +15,12 @@
 #include "engine/Workers.h"
 #include "platform/ManagedText.h"
 
-// The machine handles signals and keeps memory in its own ways.
+// The machine handles signals and keeps memory in its own ways. Freed memory is watched in little room: a test runs on
+// every core.
 extern "C" const char* __asan_default_options()
 {
-    return "handle_segv=0:handle_sigbus=0:handle_sigfpe=0:allow_user_segv_handler=1:detect_leaks=0";
+    return "handle_segv=0:handle_sigbus=0:handle_sigfpe=0:allow_user_segv_handler=1:detect_leaks=0"
+           ":quarantine_size_mb=64";
 }
 
 namespace {
@@ -26,6 +28,7 @@ constexpr const char* kMachineOptions[] = {
     "-Djava.class.path=" LOADER_JAR, "-Djava.library.path=" LIBRARY_FOLDER, "-Xshare:auto", "-XX:TieredStopAtLevel=1",
     "-XX:+UseSerialGC", "-XX:-UsePerfData", "-XX:-CreateCoredumpOnCrash", "-XX:+ErrorFileToStderr", "-Xmx128m",
     "-Xrs", // Ctrl+C ends the program at once.
+    "-XX:+DisableAttachMechanism", // Else "-Xrs" opens a socket in /tmp, which stays there for ever.
 };
 
 JNIEnv* theEnvironment = nullptr;

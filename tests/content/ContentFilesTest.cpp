@@ -14,6 +14,7 @@
 #include "engine/Node.h"
 #include "engine/Particles.h"
 #include "engine/SpriteFrames.h"
+#include "engine/Texture.h"
 #include "support/TestLog.h"
 
 namespace {
@@ -45,6 +46,7 @@ void loadFolder(const fs::path& folder, const std::vector<std::string>& searchPa
         EXPECT_TRUE(sheets.contains(file.path()) || canLoad(file.path())) << file.path();
         EXPECT_THAT(takeLog(LogLevel::Warning), testing::IsEmpty()) << file.path();
     }
+    Texture::dropUnused(); // All pictures at once would take gigabytes.
     for (const std::string& sheet : sheets)
         SpriteFrames::removeSheet(sheet);
 }

@@ -1,5 +1,8 @@
 #include "desktop/DataFolder.h"
 
+#include <cerrno>
+#include <cstring>
+
 #include <gtest/gtest.h>
 
 #include "engine/TestFolder.h"
@@ -16,6 +19,6 @@ TEST(DataFolderTest, TellsWhatHinders)
 {
     const TestFolder folder;
     EXPECT_EQ(prepareFolder(folder.path() + "/new/player"), "");
-    EXPECT_EQ(prepareFolder("/proc/player"), "No such file or directory");
+    EXPECT_EQ(prepareFolder("/proc/player"), std::strerror(ENOENT)); // In the user's language.
     EXPECT_NE(prepareFolder("/proc"), ""); // No room there.
 }
