@@ -6,6 +6,7 @@
 #include <utility>
 
 #include <SDL_main.h>
+#include <malloc.h>
 
 #include "ContentFolder.h"
 #include "cloud/LocalCloud.h"
@@ -152,6 +153,7 @@ int play(const Options& options)
 
 int main(int argc, char** argv)
 {
+    mallopt(M_MMAP_THRESHOLD, 1 << 20); // Else the process keeps the room of all music and pictures that it has freed.
     const std::optional<Options> options = readOptions(argc, argv);
     const int result = options ? play(*options) : EXIT_FAILURE;
     // Not exit(): a worker that still sleeps would keep the program alive.
