@@ -64,6 +64,10 @@ NAMED_BY_GAME = {
 
 SHARED = {"drawing": "{}.svg", "sound": "{}.sox", "tune": "{}.abc", "layout": "{}.csb", "element": "elements/{}.csb",
           "specification": "{}.json"}
+# What names symbols in a specification, beside the strips and pays, which the game checks.
+NAMING_SYMBOLS = {"boxPrizes", "burstingSymbolSet", "burstingTo", "columnAnimationSymbols", "columnSymbols",
+                  "expandingStackSelection", "mysteryReelSymbols", "mysteryReelsSymbols", "mysterySymbols", "nudgeAll",
+                  "nudgeSymbols", "replicateSymbol", "secondStamp", "stampSymbol", "superSequenceSymbols"}
 LONGEST_SECONDS = 60  # For one picture or sound: a sound without a length would never end.
 
 
@@ -466,6 +470,8 @@ def check_titles(storage, master):
     config = f"Config/{lobby['lobbyConfigFile']}_{{}}.json"
     room, achievements, hud = (storage.source(NAMED_BY_MASTER[key])
                                for key in ("trophyRoomVersion", "achievementsVersion", "hudSpecVersion"))
+    if len(hud["slotNames"]) != len(hud["slotBadges"]):
+        raise ContentError("Config/ConfigHUD.json needs a badge in slotBadges for each of slotNames")
     badges = dict(zip(hud["slotNames"], hud["slotBadges"]))
     frames = read_json(storage.sets / "HUD/sheet_xp.plist")["frames"]
     opened = []
@@ -496,12 +502,39 @@ def check_names(storage, game):
     specification, folder = f"Specs/{game['sceneSpecs']}{{}}.json", storage.sets / game["sceneFolder"]
     sets = (f"{folder}_A", "HUD", "Trivia", "Trivia_A")
     held = names_in(storage.sets.parent / "app", folder, *(storage.sets / name for name in sets))
-    texts = {storage.sources(specification)[-1].name: json.dumps(completed(storage.source(specification)))}
+    file, spec = storage.sources(specification)[-1].name, completed(storage.source(specification))
+    check_specification(file, spec)
+    texts = {file: json.dumps(spec)}
     texts |= {f"{folder.name}/{file.name}": file.read_text() for file in folder.glob("*.csb")}
     for place, text in texts.items():
         for name in re.findall(r'"#?([^"]+\.(?:png|csb|plist|caf))"', text):
             if name.replace(".caf", ".ogg") not in held:
                 raise ContentError(f"{place} names {name}, which isn't there")
+
+
+def check_specification(file, spec):
+    """The game would miss a bonus or symbol only in the play that brings it."""
+    for part in (part for part in spec.values() if isinstance(part, dict)):
+        symbols = part.get("symbols", ())
+        symbols = {*symbols, *(name.split("_")[0] for name in symbols)}  # H1_a is an H1, too.
+        for item in objects_in(part):
+            for key, named in item.items():
+                if key in ("bonus", "bonusAfterPick") or (key == "name" and item.get("type") == "Bonus"):
+                    place, known = "bonuses", spec.get("bonuses", ())
+                elif key in NAMING_SYMBOLS:
+                    place, known = "symbols", symbols
+                else:
+                    continue
+                if unknown := set([named] if isinstance(named, str) else named or ()) - {"", *known}:
+                    raise ContentError(f"{file}: {key}: {min(unknown)} isn't in the {place}")
+
+
+def objects_in(value):
+    """However deep."""
+    yield value
+    for inner in value.values():
+        if isinstance(inner, dict):
+            yield from objects_in(inner)
 
 
 def names_in(*folders):
