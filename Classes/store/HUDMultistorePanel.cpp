@@ -24,9 +24,9 @@
 #include "widgets/TapSound.h"
 
 namespace {
-enum Tag { Coins, ZodevUvira, Bells, FirstPage, Badge = 7 };
 constexpr const char* kPageButtons[] = {"button_coins", "button_wheels", "button_prizes", "button_myprizes"};
-constexpr int kPageButtonCount = 4;
+constexpr int kPageButtonCount = std::size(kPageButtons);
+enum Tag { Coins, ZodevUvira, Bells, FirstPage, Badge = FirstPage + kPageButtonCount };
 constexpr const char* kPictures = "store.plist";
 constexpr const char* kShownPage = "tabContent";
 constexpr int kCreditsWidth = 260;
