@@ -30,6 +30,14 @@ bool ValueHistory::change(const RowValue& value, bool isWhole)
     return true;
 }
 
+void ValueHistory::keep()
+{
+    const auto sentEnd = m_values.begin() + static_cast<ptrdiff_t>(m_sentCount);
+    if (sentEnd != m_values.end()) // After a new start, what was never sent would look as if it had been.
+        m_values.erase(sentEnd, m_values.end() - 1);
+    m_keptCount = m_values.size();
+}
+
 std::vector<RowValue> ValueHistory::kept() const
 {
     return {m_values.begin(), m_values.begin() + static_cast<ptrdiff_t>(m_keptCount)};
@@ -43,11 +51,7 @@ bool ValueHistory::contains(const RowValue& value) const
 
 ValueHistory::Write ValueHistory::send()
 {
-    if (m_keptCount > m_sentCount) { // What was kept between them never leaves the device.
-        const auto begin = m_values.begin();
-        m_values.erase(begin + static_cast<ptrdiff_t>(m_sentCount), begin + static_cast<ptrdiff_t>(m_keptCount) - 1);
-        m_keptCount = ++m_sentCount;
-    }
+    m_sentCount = m_keptCount;
     const RowValue& value = m_values[m_sentCount - 1];
     return {.value = value,
         .increase = wholeNumber(value) - wholeNumber(m_values.front()),

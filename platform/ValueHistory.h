@@ -27,7 +27,7 @@ public:
     explicit ValueHistory(std::vector<RowValue> values); // As the file has them.
 
     bool change(const RowValue& value, bool isWhole); // False when the player had it already.
-    void keep() { m_keptCount = m_values.size(); } // The next change comes after it.
+    void keep(); // The next change comes after it.
     std::vector<RowValue> kept() const; // What the file has to hold.
     bool contains(const RowValue& value) const; // Only what was sent: the rest can't be in the cloud from here.
     const RowValue& newest() const { return m_values.back(); }

@@ -79,8 +79,8 @@ TEST(ValueHistoryTest, HoldsOnlyWhatMayHaveBeenSent)
         history.keep();
     }
     history.change(int64_t {5}, false); // Not in the file yet.
+    EXPECT_EQ(history.kept(), (Values {int64_t {1}, int64_t {40}})); // The file doesn't tell what was sent.
     EXPECT_EQ(history.send().value, RowValue(int64_t {40}));
-    EXPECT_EQ(history.kept(), (Values {int64_t {1}, int64_t {40}}));
     EXPECT_EQ(history.newest(), RowValue(int64_t {5}));
     history.compare(int64_t {5}, Merge::Add); // Another device has won the same.
     EXPECT_EQ(history.newest(), RowValue(int64_t {9}));
