@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numbers>
 #include <typeinfo>
+#include <utility>
 
 #include <cxxabi.h>
 
@@ -156,6 +157,11 @@ ActionPtr Node::runAction(ActionPtr action)
     if (action)
         ActionRunner::get().run(*this, action);
     return action;
+}
+
+void Node::callAfter(float seconds, std::function<void()> function)
+{
+    runAction(Action::sequence({Action::delay(seconds), Action::call(std::move(function))}));
 }
 
 void Node::stopAction(const ActionPtr& action)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -73,6 +74,7 @@ public:
 
     // Actions and the per-frame callback run only on stage; started earlier they wait for it.
     ActionPtr runAction(ActionPtr action); // First ticked in the next frame. Running a running one changes nothing.
+    void callAfter(float seconds, std::function<void()> function); // An action, too. Must not own the node.
     void stopAction(const ActionPtr& action);
     void stopAllActions(); // Not the children's.
     ActionPtr getActionByTag(int tag) const; // Null when none runs.

@@ -43,7 +43,7 @@ bool GP_ZIDSymbol::configurePanel(const std::shared_ptr<Node>& layout)
     setLabelString(kCountTag, std::to_string(ZIDManager::getInstance()->countSymbolsFound(m_slot)), 0);
     setLabelString(kMaxTag, std::to_string(DataManager::getInstance()->getZIDData(m_slot).symbols.size()), 0);
     showOneOfSeven(panelRoot(), "GP_ZIDSymbol");
-    runAction(Action::sequence({Action::delay(kShownSeconds), Action::call([this] { dismissPanel(); })}));
+    callAfter(kShownSeconds, [this] { dismissPanel(); });
     return true;
 }
 
@@ -69,6 +69,5 @@ void GP_ZIDSymbol::dismissPanel()
     closePopup(*this, Action::scaleTo(kLandingSeconds, 0.005f));
     runAction(Action::moveTo(kFlightSeconds, parent() ? parent()->toLocal(m_target) : m_target));
     if (const auto scene = m_scene.lock())
-        scene->runAction(Action::sequence(
-            {Action::delay(kLandingSeconds), Action::call([slot = scene.get()] { slot->zidHitPanelDone(); })}));
+        scene->callAfter(kLandingSeconds, [slot = scene.get()] { slot->zidHitPanelDone(); });
 }

@@ -32,11 +32,6 @@ constexpr float kFlightSeconds = 0.8f;
 constexpr const char* kShark = "sharkAnimation";
 constexpr const char* kBubbles = "button_particle";
 
-ActionPtr after(float seconds, ActionPtr action)
-{
-    return Action::sequence({Action::delay(seconds), std::move(action)});
-}
-
 void swell(SlotMeter* meter, float seconds)
 {
     if (meter && meter->getLabel() && seconds > 0)
@@ -55,7 +50,7 @@ void SlotBonusFreespin::updateSpinsMeter()
 void SlotBonusFreespin::runOnBonusScene(float seconds, std::function<void()> step)
 {
     if (m_bonusSceneNode)
-        m_bonusSceneNode->runAction(after(seconds, Action::call(std::move(step))));
+        m_bonusSceneNode->callAfter(seconds, std::move(step));
     else
         step();
 }
@@ -129,7 +124,7 @@ void SlotBonusFreespin::revealHeader()
 {
     m_isHeaderVisible = true;
     if (m_freespinLabel)
-        m_freespinLabel->runAction(after(kHeaderSeconds, Action::fadeIn(kHeaderSeconds)));
+        m_freespinLabel->runAction(Action::sequence({Action::delay(kHeaderSeconds), Action::fadeIn(kHeaderSeconds)}));
 }
 
 void SlotBonusFreespin::playRandomSound(const std::vector<std::string>& names)
@@ -183,27 +178,27 @@ void SlotBonusFreespin::stopReelsForShark(int stop, const SlotConfigData& spec)
 void SlotBonusFreespin::swapFrame()
 {
     const auto group = getReelGroup();
-    group->runAction(after(0.5f, Action::call([reels = group.get(), frame = m_alternateFrame] {
+    group->callAfter(0.5f, [reels = group.get(), frame = m_alternateFrame] {
         if (frame == 1)
             reels->setToAlternateFrame();
         else if (frame == 2)
             reels->setToAlternateFrame2();
         else if (frame == 3)
             reels->setToAlternateFrame3();
-    })));
+    });
 }
 
 void SlotBonusFreespin::restoreFrame()
 {
     const auto group = getReelGroup();
-    group->runAction(after(2, Action::call([reels = group.get(), frame = m_alternateFrame] {
+    group->callAfter(2, [reels = group.get(), frame = m_alternateFrame] {
         if (frame == 1)
             reels->restoreToBaseFrame();
         else if (frame == 2)
             reels->restoreToBaseFrame2();
         else if (frame == 3)
             reels->restoreToBaseFrame3();
-    })));
+    });
 }
 
 // The shark comes out of the middle reel.
@@ -246,7 +241,7 @@ void SlotBonusFreespin::showShark()
 void SlotBonusFreespin::removeShark()
 {
     if (const auto symbol = findEndSymbol())
-        symbol->runAction(after(0.25f, Action::fadeIn(0.5f)));
+        symbol->runAction(Action::sequence({Action::delay(0.25f), Action::fadeIn(0.5f)}));
     if (const auto shark = getActionLayer()->getChildByName(kShark))
         shark->runAction(Action::sequence({Action::delay(0.25f), Action::fadeOut(0.5f), Action::removeSelf()}));
 }
@@ -287,7 +282,7 @@ bool SlotBonusFreespin::animateMultiplierTrigger(SymbolName symbol)
         flying->runAction(Action::sequence(
             {Action::ease(Ease::BackIn, Action::scaleTo(kFlightSeconds, 0.05f)), Action::removeSelf()}));
         flying->runAction(Action::ease(Ease::SineInOut, Action::moveTo(kFlightSeconds, target)));
-        label->runAction(after(kFlightSeconds, Action::call([this] { updateMultiplierMeter(true); })));
+        label->callAfter(kFlightSeconds, [this] { updateMultiplierMeter(true); });
     }
     return true;
 }
@@ -344,7 +339,7 @@ void SlotBonusFreespin::playRandomStamp() { playRandomSound(m_spec->getStringArr
 
 void SlotBonusFreespin::playDelayedSound()
 {
-    scene().runAction(after(randomReal() / 2, Action::call([this] { playRandomStamp(); })));
+    scene().callAfter(randomReal() / 2, [this] { playRandomStamp(); });
 }
 
 // The other reels keep the strips of the spin.

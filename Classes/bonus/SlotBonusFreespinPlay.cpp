@@ -255,7 +255,7 @@ void SlotBonusFreespin::endWithShark(float seconds)
     m_totalSpins = m_spinsPlayed;
     m_sharkFound = true;
     m_nestedBonus = nullptr;
-    getActionLayer()->runAction(Action::sequence({Action::delay(seconds), Action::call([this] { showShark(); })}));
+    getActionLayer()->callAfter(seconds, [this] { showShark(); });
 }
 
 bool SlotBonusFreespin::playFreespin_multiplier(bool entered)

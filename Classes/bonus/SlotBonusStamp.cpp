@@ -180,5 +180,5 @@ void SlotBonusStamp::playRandomMoo() { playRandomSound(m_mooSounds); }
 
 void SlotBonusStamp::playDelayedSound()
 {
-    scene().runAction(Action::sequence({Action::delay(randomReal() / 2), Action::call([this] { playRandomMoo(); })}));
+    scene().callAfter(randomReal() / 2, [this] { playRandomMoo(); });
 }

@@ -22,11 +22,6 @@ constexpr Size kScreen {1920, 1080};
 constexpr float kTurnSeconds = 1;
 constexpr float kMessageSeconds = 3;
 const SymbolName kExpandingSymbol = "TSS";
-
-ActionPtr after(float seconds, std::function<void()> step)
-{
-    return Action::sequence({Action::delay(seconds), Action::call(std::move(step))});
-}
 }
 
 SlotBonusVerticalReels::SlotBonusVerticalReels(SlotBaseScene& scene)
@@ -186,7 +181,7 @@ bool SlotBonusVerticalReels::slotbonus_present(bool entered)
         slot.dimLowerLayers(slot.getModalLayer(), 255, 1);
         slot.hideLayer(slot.getActionLayer(), 1);
         slot.hideLayer(slot.getUILayer(), 1);
-        m_bonusLayer->runAction(after(1, [this] { rotateBonus(-90, "sound_rotate_intro"); }));
+        m_bonusLayer->callAfter(1, [this] { rotateBonus(-90, "sound_rotate_intro"); });
         m_timer.mark();
         return true;
     }
@@ -232,14 +227,14 @@ bool SlotBonusVerticalReels::slotbonus_depart(bool entered)
         fade->setVisible(true);
         fade->runAction(Action::fadeIn(1));
     }
-    m_bonusLayer->runAction(after(1, [this] { removeBonusScene(); }));
-    m_bonusLayer->runAction(after(2, [this] { rotateBonus(0, "sound_rotate_outro"); }));
+    m_bonusLayer->callAfter(1, [this] { removeBonusScene(); });
+    m_bonusLayer->callAfter(2, [this] { rotateBonus(0, "sound_rotate_outro"); });
     if (const auto reels = std::exchange(m_reelGroup, nullptr)) {
         reels->stopWinCycle();
         reels->stopSymbolAnimations();
     }
     checkFSAchievements();
     endReelSpinSound();
-    slot.runAction(after(1, [&slot] { slot.restoreReels(); }));
+    slot.callAfter(1, [&slot] { slot.restoreReels(); });
     return true;
 }

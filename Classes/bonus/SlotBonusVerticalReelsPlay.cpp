@@ -23,11 +23,6 @@ constexpr int kLastGrowingSpin = 7; // It opens the ninth row.
 constexpr float kSlideSpeed = 100; // Units a second.
 constexpr float kPaylineSeconds = 0.03f;
 constexpr uint8_t kDimmed = 192;
-
-ActionPtr after(float seconds, std::function<void()> step)
-{
-    return Action::sequence({Action::delay(seconds), Action::call(std::move(step))});
-}
 }
 
 bool SlotBonusVerticalReels::playFreespin_init(bool entered)
@@ -160,7 +155,7 @@ bool SlotBonusVerticalReels::expandReels_done(bool entered)
     m_shownPayline = -1;
     m_isShowingPaylines = true;
     m_reelGroup->dimReels(kDimmed);
-    m_reelGroup->runAction(after(1, [this] { showNextPayline(); }));
+    m_reelGroup->callAfter(1, [this] { showNextPayline(); });
     if (const uint32_t sound = std::exchange(m_growSound, 0))
         PlatformLink::stopSoundWithIndex(sound);
     if (m_spinsPlayed <= kLastGrowingSpin)
@@ -184,7 +179,7 @@ void SlotBonusVerticalReels::showNextPayline()
         return;
     setMeterString(kPaylineMeter, std::to_string(m_shownPayline + 1));
     m_reelGroup->showPayline(m_shownPayline, {});
-    m_reelGroup->runAction(after(kPaylineSeconds, [this] { showNextPayline(); }));
+    m_reelGroup->callAfter(kPaylineSeconds, [this] { showNextPayline(); });
 }
 
 void SlotBonusVerticalReels::placeRandomFirework(const std::shared_ptr<Node>& parent, Vec2 origin, Size size)
@@ -210,9 +205,9 @@ void SlotBonusVerticalReels::fireworkShow(
     for (int i = 1; i < count; ++i) {
         const int delay = baseDelay + static_cast<int>(randomBits() % static_cast<uint32_t>(delayRange));
         seconds += static_cast<float>(delay) / 1000;
-        parent->runAction(after(seconds, [this, weak = std::weak_ptr(parent), origin, size] {
+        parent->callAfter(seconds, [this, weak = std::weak_ptr(parent), origin, size] {
             if (const auto layer = weak.lock())
                 placeRandomFirework(layer, origin, size);
-        }));
+        });
     }
 }

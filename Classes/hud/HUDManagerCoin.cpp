@@ -11,11 +11,6 @@ constexpr float kFlightSeconds = 0.5f;
 constexpr float kSparksDelay = 0.03f;
 constexpr float kReturnSeconds = 0.5f;
 
-void runAfter(const std::shared_ptr<Node>& node, float seconds, std::function<void()> call)
-{
-    node->runAction(Action::sequence({Action::delay(seconds), Action::call(std::move(call))}));
-}
-
 void returnHome(const std::shared_ptr<Node>& coin, Vec2 home)
 {
     if (coin->position() == home)
@@ -80,13 +75,13 @@ void HUDManager::HUDXPAnimation()
     returnHome(m_coin, m_coinHome);
     m_coin->runAction(Action::bezierTo(kFlightSeconds, {0, bend}, {850, bend}, m_coinTarget));
     if (m_coinParticles)
-        runAfter(m_coin, kSparksDelay, [sparks = std::weak_ptr(m_coinParticles)] {
+        m_coin->callAfter(kSparksDelay, [sparks = std::weak_ptr(m_coinParticles)] {
             if (const auto living = sparks.lock())
                 living->restart();
         });
     if (m_experience)
-        runAfter(m_experience, kFlightSeconds, [this] { pulseXP(); });
-    runAfter(m_coin, kFlightSeconds, [this] { revealCoin(); });
+        m_experience->callAfter(kFlightSeconds, [this] { pulseXP(); });
+    m_coin->callAfter(kFlightSeconds, [this] { revealCoin(); });
     if (!sendsBellCoin())
         return;
 
@@ -95,12 +90,12 @@ void HUDManager::HUDXPAnimation()
     m_bellCoin->setVisible(true);
     m_bellCoin->runAction(Action::bezierTo(kFlightSeconds, {0, bend}, {450, bend}, m_bellTarget));
     if (m_bellParticles)
-        runAfter(m_bellCoin, kSparksDelay, [sparks = std::weak_ptr(m_bellParticles)] {
+        m_bellCoin->callAfter(kSparksDelay, [sparks = std::weak_ptr(m_bellParticles)] {
             if (const auto living = sparks.lock())
                 living->restart();
         });
     if (m_bellIcon)
-        runAfter(m_bellIcon, kFlightSeconds, [this] { pulseXP(); });
+        m_bellIcon->callAfter(kFlightSeconds, [this] { pulseXP(); });
 }
 
 void HUDManager::pulseXP()
@@ -121,7 +116,7 @@ void HUDManager::revealCoin()
         m_bellCoin->setOpacity(0);
     if (m_bellParticles)
         m_bellParticles->stop();
-    runAfter(m_coin, kReturnSeconds, [this] { resetCoinAnim(); });
+    m_coin->callAfter(kReturnSeconds, [this] { resetCoinAnim(); });
 }
 
 void HUDManager::resetCoinAnim()
@@ -130,7 +125,7 @@ void HUDManager::resetCoinAnim()
     genericPulse(m_coin, 1.3f, 0.3f, 1);
     if (m_bellCoin)
         m_bellCoin->setPosition(m_bellCoinHome);
-    runAfter(m_coin, 0.01f, [this] { showCoin(); });
+    m_coin->callAfter(0.01f, [this] { showCoin(); });
 }
 
 void HUDManager::showCoin()

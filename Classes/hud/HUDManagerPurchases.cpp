@@ -31,8 +31,7 @@ void HUDManager::awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_
         whenHUDIsShown([wheelAward](HUDManager& hud) {
             hud.m_isThankingForWheel = hud.m_isThankingForWheel || wheelAward != 0;
             hud.lockScreen(); // Until the thanks have gone: they would lie over what a quick tap opens.
-            hud.getHUDNode()->runAction(Action::sequence(
-                {Action::delay(kThanksDelay), Action::call([&hud, wheelAward] { hud.testShowThankYou(wheelAward); })}));
+            hud.getHUDNode()->callAfter(kThanksDelay, [&hud, wheelAward] { hud.testShowThankYou(wheelAward); });
         });
     }
     log("awardPurchase: addCredits");
@@ -44,10 +43,8 @@ void HUDManager::awardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_
 void HUDManager::delayAwardPurchase(int64_t freeCoins, int64_t purchasedCoins, int64_t neutralCoins, int priceCents,
     int64_t wheelAward, float delaySeconds, bool showThanks)
 {
-    m_root->runAction(Action::sequence({Action::delay(delaySeconds), Action::call([=, this] {
-                                            awardPurchase(freeCoins, purchasedCoins, neutralCoins, priceCents,
-                                                wheelAward, showThanks);
-                                        })}));
+    m_root->callAfter(delaySeconds,
+        [=, this] { awardPurchase(freeCoins, purchasedCoins, neutralCoins, priceCents, wheelAward, showThanks); });
 }
 
 std::shared_ptr<Node> HUDManager::showThankYou(int64_t wheelAward)
@@ -67,22 +64,20 @@ std::shared_ptr<Node> HUDManager::showThankYou(int64_t wheelAward)
     mask->addChild(plaque, 1);
     mask->addChild(initialised(new CoverMark));
     m_root->addChild(mask, kThanksZ);
-    plaque->runAction(Action::sequence(
-        {Action::delay(kThanksSeconds), Action::call([this, weak = std::weak_ptr<Node>(mask), wheelAward] {
-             if (const auto living = weak.lock())
-                 removeThankYou(living, wheelAward);
-         })}));
+    plaque->callAfter(kThanksSeconds, [this, weak = std::weak_ptr<Node>(mask), wheelAward] {
+        if (const auto living = weak.lock())
+            removeThankYou(living, wheelAward);
+    });
     return mask;
 }
 
 void HUDManager::removeThankYou(const std::shared_ptr<Node>& mask, int64_t wheelAward)
 {
     if (isRollingUp()) {
-        mask->runAction(Action::sequence(
-            {Action::delay(kRetrySeconds), Action::call([this, weak = std::weak_ptr<Node>(mask), wheelAward] {
-                 if (const auto living = weak.lock())
-                     removeThankYou(living, wheelAward);
-             })}));
+        mask->callAfter(kRetrySeconds, [this, weak = std::weak_ptr<Node>(mask), wheelAward] {
+            if (const auto living = weak.lock())
+                removeThankYou(living, wheelAward);
+        });
         return;
     }
     mask->removeFromParent();

@@ -130,7 +130,7 @@ void HUDManager::waitForWheel()
         std::exchange(m_wheel, nullptr)->EndBonus();
         return startNextWheel();
     }
-    m_root->runAction(Action::sequence({Action::delay(kPollSeconds), Action::call([this] { waitForWheel(); })}));
+    m_root->callAfter(kPollSeconds, [this] { waitForWheel(); });
 }
 
 void HUDManager::showPick(int, int)
@@ -152,7 +152,7 @@ void HUDManager::waitForPick()
     if (!m_pick)
         return;
     if (!m_pick->IsBonusDone()) {
-        m_root->runAction(Action::sequence({Action::delay(kPollSeconds), Action::call([this] { waitForPick(); })}));
+        m_root->callAfter(kPollSeconds, [this] { waitForPick(); });
         return;
     }
     const PickPrize prize = m_pick->getPrize(m_pickSequence.front());

@@ -154,7 +154,7 @@ void GamePreviewNode::launchAfterSplash(Transition transition)
         if (lobby.lock() == Director::get().shownScene())
             transition(game, scene, folder, specs, [content] { content.forgetVersions(); });
     };
-    runAction(Action::sequence({Action::delay(kSplashSeconds), Action::call(launch)}));
+    callAfter(kSplashSeconds, launch);
 }
 
 void GamePreviewNode::buttonListener(Widget& sender, WidgetEvent event)

@@ -70,7 +70,7 @@ bool LobbyBaseScene::init()
     log("Setting hud: Credits: %lld, XP: %lld, Level: %d, Gems: %lld, Bells: %lld",
         static_cast<long long>(data.getCredits()), static_cast<long long>(data.getXP()), data.getLevel(),
         static_cast<long long>(data.getGems()), static_cast<long long>(data.getBells()));
-    runAction(Action::sequence({Action::delay(kAnalyticsSeconds), Action::call([this] { submitAnalytics(); })}));
+    callAfter(kAnalyticsSeconds, [this] { submitAnalytics(); });
     return true;
 }
 

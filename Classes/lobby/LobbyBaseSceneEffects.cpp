@@ -42,8 +42,7 @@ void LobbyBaseScene::scheduleNextSound()
 {
     const uint32_t seconds
         = static_cast<uint32_t>(m_randomMin) + randomBits() % static_cast<uint32_t>(m_randomVariance);
-    runAction(
-        Action::sequence({Action::delay(static_cast<float>(seconds)), Action::call([this] { playNextSound(); })}));
+    callAfter(static_cast<float>(seconds), [this] { playNextSound(); });
 }
 
 void LobbyBaseScene::playNextSound()

@@ -82,7 +82,7 @@ bool LobbyBrandSlotScene::checkJoinVIP()
     if (!m_isJoiningVIP)
         return false;
     if (data.getVIPLevel() <= 0 || !mayAsk()) {
-        runAction(Action::sequence({Action::delay(kRetrySeconds), Action::call([this] { repeatCheckJoinVIP(); })}));
+        callAfter(kRetrySeconds, [this] { repeatCheckJoinVIP(); });
         return false;
     }
     presentOn(getModalLayer(), GP_VIP_Joined::create("HUD", kMiddle));

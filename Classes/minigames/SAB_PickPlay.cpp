@@ -145,8 +145,7 @@ void SAB_Pick::celebratePick()
     else if (!prize.hitMusic.empty())
         sounds = m_config->getStringArray(key(".") + prize.hitMusic);
     if (!sounds.empty())
-        m_scene->runAction(Action::sequence(
-            {Action::delay(delay), Action::call(whileAlive([this, sounds] { playRandomSound(sounds); }))}));
+        m_scene->callAfter(delay, whileAlive([this, sounds] { playRandomSound(sounds); }));
     ++m_picksMade;
     updatePicksMeter();
     boxPicked(m_selectedBox);
@@ -268,8 +267,7 @@ void SAB_Pick::addTotalPicks(int count)
     incrementTotalPicks();
     const float step = static_cast<float>(m_config->getDouble(key(".pickIncrementDelay")));
     for (int i = 1; i < count; ++i)
-        m_scene->runAction(Action::sequence({Action::delay(static_cast<float>(i) * step),
-            Action::call(whileAlive([this] { incrementTotalPicks(); }))}));
+        m_scene->callAfter(static_cast<float>(i) * step, whileAlive([this] { incrementTotalPicks(); }));
 }
 
 void SAB_Pick::incrementTotalPicks()

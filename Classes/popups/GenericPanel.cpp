@@ -112,7 +112,7 @@ void GenericPanel::presentPanel()
     HUDManager::getInstance()->openPopUpSound();
     m_isClosing = false;
     popIn(kSmallScale, kSeconds);
-    runAction(Action::sequence({Action::delay(kSeconds), Action::call([this] { panelPresented(); })}));
+    callAfter(kSeconds, [this] { panelPresented(); });
 }
 
 void GenericPanel::showMask()

@@ -22,6 +22,6 @@ void HUDFlyingPopup::slideIn()
     if (!beginClosing())
         return;
     runAction(Action::moveTo(kFlightSeconds, space->toLocal(target->parent()->toWorld(target->position()))));
-    HUDManager::getInstance()->getHUDNode()->runAction(Action::sequence(
-        {Action::delay(kLandingSeconds), Action::call([] { HUDManager::getInstance()->pulseTrophy(); })}));
+    HUDManager::getInstance()->getHUDNode()->callAfter(
+        kLandingSeconds, [] { HUDManager::getInstance()->pulseTrophy(); });
 }

@@ -25,7 +25,7 @@ bool HUDNewsPopup::configurePanel(const std::shared_ptr<Node>& layout)
     PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
     setLabelString(kTextTag, m_text, 0);
     showOneOfSeven(panel(), m_kind);
-    runAction(Action::sequence({Action::delay(kShownSeconds), Action::call([this] { slideIn(); })}));
+    callAfter(kShownSeconds, [this] { slideIn(); });
     return true;
 }
 

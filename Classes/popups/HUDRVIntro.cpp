@@ -43,7 +43,7 @@ void HUDRVIntro::slideOut()
 {
     HUDVideoPopup::slideOut();
     if (loaded())
-        runAction(Action::sequence({Action::delay(kEffectsDelay), Action::call([this] { addEffects(); })}));
+        callAfter(kEffectsDelay, [this] { addEffects(); });
 }
 
 void HUDRVIntro::addEffects() { pulseCoins(1.3f); }

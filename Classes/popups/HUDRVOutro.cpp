@@ -20,7 +20,7 @@ bool HUDRVOutro::configurePanel(const std::shared_ptr<Node>& layout)
     if (!HUDVideoPopup::configurePanel(layout))
         return false;
     pulseCoins(1.4f);
-    runAction(Action::sequence({Action::delay(kShownSeconds), Action::call([this] { slideIn(); })}));
+    callAfter(kShownSeconds, [this] { slideIn(); });
     return true;
 }
 
@@ -29,7 +29,7 @@ void HUDRVOutro::slideOut()
     if (!loaded())
         return;
     swingOpen();
-    runAction(Action::sequence({Action::delay(kPaySeconds), Action::call([this] { payReward(); })}));
+    callAfter(kPaySeconds, [this] { payReward(); });
     PlatformLink::unMute();
 }
 

@@ -25,7 +25,7 @@ void GP_PW_RUSure::ask(GenericPanel& popup, Answer answer)
 void GP_PW_RUSure::presentPanel()
 {
     GP_RUSure::presentPanel();
-    runAction(Action::sequence({Action::delay(kSeconds), Action::call([this] { panelPresented(); })}));
+    callAfter(kSeconds, [this] { panelPresented(); });
 }
 
 void GP_PW_RUSure::dismissPanel()

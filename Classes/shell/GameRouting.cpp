@@ -93,7 +93,7 @@ void GameApplication::transitionAfter(float seconds, void (*build)())
         if (Director::get().shownScene().get() == scene)
             build();
     };
-    transition->runAction(Action::sequence({Action::delay(seconds), Action::call(buildIfShown)}));
+    transition->callAfter(seconds, buildIfShown);
 }
 
 void GameApplication::transitionToSceneNamed(const std::string& name)

@@ -55,7 +55,7 @@ void LayeredScene::hideLayer(const std::shared_ptr<Node>& layer, float seconds)
         if (const auto later = weak.lock())
             hideLayer(later, 0);
     });
-    layer->runAction(Action::sequence({Action::delay(seconds), Action::call(hide)}));
+    layer->callAfter(seconds, hide);
 }
 
 void LayeredScene::revealLayer(const std::shared_ptr<Node>& layer, float seconds)
@@ -66,7 +66,7 @@ void LayeredScene::revealLayer(const std::shared_ptr<Node>& layer, float seconds
         if (const auto later = weak.lock())
             revealLayer(later, 0);
     });
-    layer->runAction(Action::sequence({Action::delay(seconds), Action::call(reveal)}));
+    layer->callAfter(seconds, reveal);
 }
 
 void LayeredScene::dimLowerLayers(const std::shared_ptr<Node>& layer, uint8_t opacity, float seconds)

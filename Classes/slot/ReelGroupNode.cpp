@@ -101,7 +101,7 @@ void ReelGroupNode::clearHyperspins()
 void ReelGroupNode::stopReelAfter(int reel, int stop, float seconds)
 {
     m_stopIndex = stop;
-    runAction(Action::sequence({Action::delay(seconds), Action::call([this, reel, stop] { StopReel(reel, stop); })}));
+    callAfter(seconds, [this, reel, stop] { StopReel(reel, stop); });
 }
 
 void ReelGroupNode::stopReelsAfter(int stop, const std::vector<float>& seconds)

@@ -129,8 +129,7 @@ void SlotBaseScene::startEggFlight(Vec2 from, float scale, int seconds, ActionPt
     m_eggButton->setPosition(from);
     m_eggButton->setScale(scale);
     m_eggButton->runAction(std::move(flight));
-    m_eggButton->runAction(
-        Action::sequence({Action::delay(static_cast<float>(seconds + 1)), Action::call([this] { resetBubble(); })}));
+    m_eggButton->callAfter(static_cast<float>(seconds + 1), [this] { resetBubble(); });
 }
 
 void SlotBaseScene::generateBubble(int minScale, int maxScale, float pulse)
@@ -225,8 +224,7 @@ void SlotBaseScene::takeEasterEgg()
         m_eggEmitter->setPosition(place);
         m_eggEmitter->restart();
     }
-    getModalLayer()->runAction(
-        Action::sequence({Action::delay(kRewardSeconds), Action::call([this] { resetCoinBurst(); })}));
+    getModalLayer()->callAfter(kRewardSeconds, [this] { resetCoinBurst(); });
     setMeterValue(SlotWinMeter, 0, false);
     rollupMeterValue(SlotWinMeter, m_easterEggWin, 0, static_cast<int>(m_reelSpinSound), false, false);
     DataManager::getInstance()->receiveCoins(0, 0, m_easterEggWin, 0);

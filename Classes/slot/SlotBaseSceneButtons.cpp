@@ -81,8 +81,7 @@ void SlotBaseScene::prepareAutoplay()
         DataManager::getInstance()->setHasPlayed();
     const auto button = getButton(SlotSpinButton);
     if (button && getCredits() >= getWager())
-        button->runAction(
-            Action::sequence({Action::delay(kHoldSeconds), Action::call([this] { signalAutoplayEnabled(); })}));
+        button->callAfter(kHoldSeconds, [this] { signalAutoplayEnabled(); });
 }
 
 void SlotBaseScene::startSpinFromButton()

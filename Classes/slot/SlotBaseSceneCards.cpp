@@ -116,8 +116,7 @@ void SlotBaseScene::zidAnimate(bool isOn)
         timeline->play();
         m_bankCard->runAction(timeline);
     }
-    m_bankCard->runAction(
-        Action::sequence({Action::delay(kCelebrationSeconds), Action::call([this] { zidAnimate(false); })}));
+    m_bankCard->callAfter(kCelebrationSeconds, [this] { zidAnimate(false); });
 }
 
 void SlotBaseScene::showZID()

@@ -59,7 +59,7 @@ void SlotBaseScene::waitForSAB()
         return;
     if (m_pick->IsBonusDone())
         std::exchange(m_pick, nullptr)->EndBonus();
-    runAction(Action::sequence({Action::delay(kPollSeconds), Action::call([this] { waitForSAB(); })}));
+    callAfter(kPollSeconds, [this] { waitForSAB(); });
 }
 
 // The store, with a video that pays as often as this hour allows.

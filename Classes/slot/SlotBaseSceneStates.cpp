@@ -212,7 +212,7 @@ bool SlotBaseScene::state_spin_start(bool)
     if (drawn == 1 && m_areEasterEggsOn) {
         log("oucome 1, it's easter");
         const float seconds = static_cast<float>(m_spec->getDouble("easterEggTimer"));
-        runAction(Action::sequence({Action::delay(seconds), Action::call([this] { runEasterEgg(); })}));
+        callAfter(seconds, [this] { runEasterEgg(); });
     }
     return false;
 }

@@ -110,7 +110,7 @@ void SlotBaseScene::copyWilds(const SlotResultSet& result, int stop, const SlotC
     for (const int position : copiedCells(result, stop, spec.reelRows)) {
         const auto burst
             = [this, &spec, position] { showReplicatorParticle(spec, m_reelGroup->getCellCenter(position)); };
-        runAction(Action::sequence({Action::delay(delay), Action::call(burst)}));
+        callAfter(delay, burst);
         show(position, delay);
         delay += kCopySeconds;
     }
@@ -134,7 +134,7 @@ void SlotBaseScene::showReplicatedWilds_Reel(const SlotResultSet& result, int st
         const auto swap = [this, position] { m_reelGroup->swapSymbol(position, Symbols::kWild); };
         if (delay == 0) // A frame later the replicator would flash up without its animation.
             return swap();
-        runAction(Action::sequence({Action::delay(delay), Action::call(swap)}));
+        callAfter(delay, swap);
     });
 }
 

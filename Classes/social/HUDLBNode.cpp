@@ -111,7 +111,7 @@ bool HUDLBNode::configPanel(const LBPlayer& leader, const Look& look)
     const auto ask = [this, uuid = leader.UUID] {
         PlatformLink::loadVIPTier(uuid, std::static_pointer_cast<HUDLBNode>(shared_from_this()));
     };
-    runAction(Action::sequence({Action::delay(kTierDelay), Action::call(ask)}));
+    callAfter(kTierDelay, ask);
     showSocialPicture(leader.FacebookID, face);
     return true;
 }

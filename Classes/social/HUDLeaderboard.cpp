@@ -152,7 +152,7 @@ void HUDLeaderboard::showBoard(const LeaderboardTab& board)
     setLabelString(kTitleTag, "", 0);
     if (!(DataManager::getInstance()->*board.isLoaded)()) {
         log("Delaying leaderboard display until data is ready");
-        runAction(Action::sequence({Action::delay(kPollSeconds), Action::call([this, &board] { showBoard(board); })}));
+        callAfter(kPollSeconds, [this, &board] { showBoard(board); });
         return;
     }
     log("showing %s Leaderboard", board.name);

@@ -46,7 +46,7 @@ void SocialPopup::slideOut()
 
 void SocialPopup::closeAfter(float seconds)
 {
-    runAction(Action::sequence({Action::delay(seconds), Action::call([this] { slideIn(); })}));
+    callAfter(seconds, [this] { slideIn(); });
 }
 
 std::shared_ptr<HUDFBCollect> HUDFBCollect::create(int tabId)

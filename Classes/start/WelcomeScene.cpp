@@ -176,7 +176,7 @@ void WelcomeScene::launchLoading()
         return showLoading();
     const float wait = std::clamp(kShortestShow - m_elapsed, 0.1f, 1.0f);
     log("----------- Delaying launch of loading screen: %0.2f", static_cast<double>(wait));
-    runAction(Action::sequence({Action::delay(wait), Action::call(whileAlive([this] { showLoading(); }))}));
+    callAfter(wait, whileAlive([this] { showLoading(); }));
 }
 
 void WelcomeScene::showLoading()

@@ -234,9 +234,8 @@ void MS_CoinsNode::stopPulsingExtraItems()
 void MS_CoinsNode::pulseExtraAfter(
     const std::shared_ptr<Node>& picture, float pulseSeconds, float periodSeconds, float delaySeconds)
 {
-    runAction(Action::sequence({Action::delay(delaySeconds), Action::call([this, picture, pulseSeconds, periodSeconds] {
-                                    pulseExtra(picture, pulseSeconds, periodSeconds);
-                                })}));
+    callAfter(delaySeconds,
+        [this, picture, pulseSeconds, periodSeconds] { pulseExtra(picture, pulseSeconds, periodSeconds); });
 }
 
 void MS_CoinsNode::pulseExtra(const std::shared_ptr<Node>& picture, float pulseSeconds, float periodSeconds)

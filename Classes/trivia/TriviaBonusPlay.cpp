@@ -199,8 +199,7 @@ bool TriviaBonus::playTrivia_present_answers(bool entered)
         return false;
     showAnswer(0);
     for (int i = 1; i < 4; ++i)
-        m_bonusSceneNode->runAction(Action::sequence(
-            {Action::delay(0.5f * static_cast<float>(i)), Action::call([this, i] { showAnswer(i); })}));
+        m_bonusSceneNode->callAfter(0.5f * static_cast<float>(i), [this, i] { showAnswer(i); });
     m_timer.mark();
     return true;
 }

@@ -49,5 +49,5 @@ void GP_VIP_WelcomeTo::panelPresented()
     HUDManager::getInstance()->updateHUDRack();
     const DataManager& data = *DataManager::getInstance();
     PlatformLink::updateEmail(data.getPlayerUUID(), data.getVIPEmail(), data.getVIPLevel());
-    runAction(Action::sequence({Action::delay(kShownSeconds), Action::call([this] { dismissPanel(); })}));
+    callAfter(kShownSeconds, [this] { dismissPanel(); });
 }

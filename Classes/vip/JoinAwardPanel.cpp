@@ -12,7 +12,7 @@ void JoinAwardPanel::presentPanel()
         return;
     HUDManager::getInstance()->openPopUpSound();
     popIn(0.01f, kSeconds, 1.5f);
-    runAction(Action::sequence({Action::delay(kSeconds), Action::call([this] { panelPresented(); })}));
+    callAfter(kSeconds, [this] { panelPresented(); });
 }
 
 bool JoinAwardPanel::loadAwards(const std::shared_ptr<Node>& node, LabelTags tags)

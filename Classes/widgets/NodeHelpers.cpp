@@ -188,7 +188,7 @@ void hueCycle(const std::shared_ptr<Node>& node, float speed)
         if (const auto cycled = weak.lock())
             hueCycle(cycled, speed);
     };
-    node->runAction(Action::sequence({Action::delay(kHueSeconds), Action::call(again)}));
+    node->callAfter(kHueSeconds, again);
 }
 
 void hueCycleScene(const std::shared_ptr<Node>& root, float speed)

@@ -246,5 +246,5 @@ void SlotMeter::tick(bool isRollup)
         if (*isAlive)
             tick(isRollup);
     };
-    label->runAction(Action::sequence({Action::delay(kTickSeconds), Action::call(next)}));
+    label->callAfter(kTickSeconds, next);
 }

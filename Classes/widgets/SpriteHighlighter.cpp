@@ -65,7 +65,7 @@ void SpriteHighlighter::beginHighlight()
 void SpriteHighlighter::scheduleNextHighlight()
 {
     const float wait = static_cast<float>(static_cast<unsigned>(randomReal() * 100)) / 10 + 10;
-    m_highlight->runAction(Action::sequence({Action::delay(wait), Action::call([this] { beginHighlight(); })}));
+    m_highlight->callAfter(wait, [this] { beginHighlight(); });
 }
 
 void SpriteHighlighter::resetMask() { m_highlight->setPosition(m_frame->position() + Vec2 {kMargin, 0}); }

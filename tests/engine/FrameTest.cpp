@@ -138,7 +138,7 @@ TEST_F(FrameTest, LeavesAloneWhatWasRemovedInTheSamePhase)
 TEST_F(FrameTest, KeepsWhatRunsOnADetachedNodeForTheStage)
 {
     const auto node = Node::create();
-    node->runAction(Action::sequence({Action::delay(2 * kFrame), Action::call(say("woke "))}));
+    node->callAfter(2 * kFrame, say("woke "));
     steps(5);
     m_scene->addChild(node);
     steps(1);
@@ -172,8 +172,7 @@ TEST_F(FrameTest, EndsActionsExactlyAndHandsOnTheTimeLeft)
     const auto node = Node::create();
     m_scene->addChild(node);
     node->runAction(Action::ease(Ease::BackOut, Action::scaleTo(0.3f, -2)));
-    node->runAction(
-        Action::sequence({Action::delay(0.3f), Action::call([&] { m_story += std::to_string(node->scale()); })}));
+    node->callAfter(0.3f, [&] { m_story += std::to_string(node->scale()); });
     steps(18);
     EXPECT_EQ(takeStory(), "-2.000000");
     node->runAction(Action::repeat(3, Action::sequence({Action::moveBy(0.1f, {10, 0}), Action::delay(0.1f)})));
@@ -257,8 +256,8 @@ TEST_F(FrameTest, FadesBetweenScenesWithoutTouches)
     const auto plate = addPlate(m_scene, "old", 0);
     const auto second = Scene::create();
     const auto third = Scene::create();
-    second->runAction(Action::sequence({Action::delay(0.2f), Action::call(say("second "))}));
-    third->runAction(Action::sequence({Action::delay(0.5f), Action::call(say("third "))}));
+    second->callAfter(0.2f, say("second "));
+    third->callAfter(0.5f, say("third "));
     touch(TouchPhase::Began, {50, 50});
     Director::get().replaceScene(second, 0.5f);
     EXPECT_EQ(takeStory(), "old0 old3 ");

@@ -16,7 +16,7 @@ public:
     bool onLaunched() override
     {
         const auto scene = Scene::create();
-        scene->runAction(Action::sequence({Action::delay(1), Action::call([this, &root = *scene] { addAll(root); })}));
+        scene->callAfter(1, [this, &root = *scene] { addAll(root); });
         Director::get().runScene(scene);
         return true;
     }
