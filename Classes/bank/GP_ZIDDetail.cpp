@@ -71,10 +71,8 @@ void GP_ZIDDetail::showRequirements()
         setLabelString(kFirstRequirementTag + i,
             std::to_string(settings.hitCountRequired) + " " + settings.symbolDescriptions[i], 0);
         const bool isFound = valueAt(found, i);
-        if (const auto mark = deepGetChildByName(panelRoot(), "checkmark_" + std::to_string(i)))
-            mark->setVisible(isFound);
-        if (const auto bar = deepGetChildByName(panelRoot(), "graybar_" + std::to_string(i)))
-            bar->setVisible(!isFound);
+        show(deepGetChildByName(panelRoot(), "checkmark_" + std::to_string(i)), isFound);
+        show(deepGetChildByName(panelRoot(), "graybar_" + std::to_string(i)), !isFound);
     }
 }
 

@@ -186,8 +186,7 @@ bool SlotBonusFreespin::showMessageOut()
         configureLabel(m_messageNode, "label_youwon", YouWonMeter);
         setMeterValue(YouWonMeter, m_bonusWin);
         for (const auto& [name, isShown] : {std::pair {"won", m_bonusWin > 0}, {"nothing", m_bonusWin == 0}})
-            if (const auto news = deepGetChildByName(m_messageNode, name))
-                news->setVisible(isShown);
+            show(deepGetChildByName(m_messageNode, name), isShown);
     }
     playBonusSound("sound_depart", false);
     return true;

@@ -29,12 +29,6 @@ template <class Change> void forEachParticles(const std::shared_ptr<Node>& root,
         if (const auto particles = std::dynamic_pointer_cast<Particles>(node))
             change(*particles);
 }
-
-void show(const std::shared_ptr<Node>& node)
-{
-    if (node)
-        node->setVisible(true);
-}
 }
 
 bool SlotBonusPickSpin::loadSpecData()
@@ -101,8 +95,7 @@ void SlotBonusPickSpin::evaluate2XSymbol(SlotResultSet& result, int stop, const 
 std::shared_ptr<Node> SlotBonusPickSpin::addText(const std::shared_ptr<Node>& root, const std::string& name) const
 {
     const auto text = root->getChildByName(name);
-    if (text)
-        text->setVisible(false);
+    show(text, false);
     return text;
 }
 
@@ -236,7 +229,7 @@ bool SlotBonusPickSpin::playPickem_win(bool entered)
     if (entered || !m_timer.waitFor(kShowSeconds))
         return true;
     forEachParticles(pickedBox(), [](Particles& particles) { particles.restart(); });
-    show(m_pickTexts[m_pickedPlace]);
+    show(m_pickTexts[m_pickedPlace], true);
     playBonusSound("sound_pick_overlay", false);
     return false;
 }
@@ -254,7 +247,7 @@ bool SlotBonusPickSpin::playPickem_reveal(bool entered)
         return true;
     for (int place = 0; place < m_boxCount; ++place)
         if (place != m_pickedPlace)
-            show(m_revealTexts[place]);
+            show(m_revealTexts[place], true);
     return false;
 }
 
@@ -262,7 +255,7 @@ bool SlotBonusPickSpin::playPickem_ready(bool entered)
 {
     if (entered) {
         m_isWaitingForStart = m_startButton != nullptr;
-        show(m_startButton);
+        show(m_startButton, true);
         if (m_startButton)
             genericPulseLoop(m_startButton, 1.1f, 0.5f);
     }

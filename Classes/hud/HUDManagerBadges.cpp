@@ -70,10 +70,8 @@ void HUDManager::showEligible(Badge& badge, bool isEligible, int64_t minBet, boo
     if (badge.wasEligible != isEligible)
         PlatformLink::playSoundFile(
             "HUD", assetFolder("HUD"), "", isEligible ? "ThresholdBetYes.mp3" : "ThresholdBetNo.mp3", "", 1, false);
-    if (const auto face = deepGetChildByName(node, "node_eligible"))
-        face->setVisible(isEligible);
-    if (const auto face = deepGetChildByName(node, "node_noteligible"))
-        face->setVisible(!isEligible);
+    show(deepGetChildByName(node, "node_eligible"), isEligible);
+    show(deepGetChildByName(node, "node_noteligible"), !isEligible);
     badge.wasEligible = isEligible;
 }
 

@@ -132,6 +132,5 @@ void HUDManager::showCoin()
 {
     m_coin->setOpacity(255);
     m_coin->setVisible(true);
-    if (m_bellCoin)
-        m_bellCoin->setVisible(false);
+    show(m_bellCoin, false);
 }

@@ -18,12 +18,6 @@
 namespace {
 constexpr Size kTileSize {430, 550};
 enum LabelTag { Achievements = 10004, Trophies, BankValue, BankFound, BankSize };
-
-void show(const std::shared_ptr<Node>& node, bool isVisible)
-{
-    if (node)
-        node->setVisible(isVisible);
-}
 }
 
 int GamePreviewNode::loadConfigData(const std::string& game)

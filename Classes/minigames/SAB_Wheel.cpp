@@ -57,8 +57,7 @@ bool SAB_Wheel::loadWheel()
     m_particleNode = m_wheel->getChildByName("particle_node");
     const auto pointer = m_wheel->getChildByName("pointer_node");
     m_redPointer = pointer ? pointer->getChildByName("pointer_red") : nullptr;
-    if (m_redPointer)
-        m_redPointer->setVisible(false);
+    show(m_redPointer, false);
     if (!m_segmentNode)
         return fail("SAB_Wheel::loadWheel: Missing segmentNode.");
     if (!loadWheelData())

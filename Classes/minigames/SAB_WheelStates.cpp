@@ -204,8 +204,7 @@ bool SAB_Wheel::Wheel_State_Superwheel_Restore_Wheel(bool entered)
     if (entered) {
         m_wheel->runAction(Action::ease(Ease::BackInOut, Action::scaleTo(1.75f, kSmallScale)));
         m_wheel->runAction(Action::ease(Ease::BackInOut, Action::moveTo(1.75f, {0, 0})));
-        if (m_redPointer)
-            m_redPointer->setVisible(false);
+        show(m_redPointer, false);
     }
     return waitHere(entered, 2);
 }

@@ -154,11 +154,7 @@ void CardBaseScene::returnToLobby()
     GameApplication::transitionToActiveLobby();
 }
 
-void CardBaseScene::showTitle(bool isShown)
-{
-    if (m_titleNode)
-        m_titleNode->setVisible(isShown);
-}
+void CardBaseScene::showTitle(bool isShown) { show(m_titleNode, isShown); }
 
 void CardBaseScene::playSound(const std::string& name)
 {

@@ -4,6 +4,7 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr int kLoginTag = HUDTabMain;
@@ -17,10 +18,8 @@ bool HUDLogin::configurePanel(const std::shared_ptr<Node>& layout)
         return false;
     DataManager& data = *DataManager::getInstance();
     const bool isFirst = data.takeAChance(50);
-    if (const auto message = panel()->getChildByName("msg_1"))
-        message->setVisible(isFirst);
-    if (const auto message = panel()->getChildByName("msg_2"))
-        message->setVisible(!isFirst);
+    show(panel()->getChildByName("msg_1"), isFirst);
+    show(panel()->getChildByName("msg_2"), !isFirst);
     data.setHasShownLoginFB();
     return true;
 }

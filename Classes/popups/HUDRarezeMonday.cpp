@@ -59,8 +59,7 @@ bool HUDRarezeMonday::configurePanel(const std::shared_ptr<Node>& layout)
 {
     if (!HUDPanel::configurePanel(layout) || !panel())
         return false;
-    if (const auto collect = getButton(kCollectTag))
-        collect->setVisible(isMember());
+    show(getButton(kCollectTag), isMember());
     if (const auto join = getButton(kJoinTag)) {
         join->setVisible(!isMember());
         pulse(join);

@@ -2,6 +2,7 @@
 
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr int kShareTag = HUDTabMain;
@@ -40,6 +41,5 @@ void HUDSharePopup::buttonListener(Widget& sender, WidgetEvent event)
 void HUDSharePopup::setSharing(bool isSharing)
 {
     m_isSharing = isSharing;
-    if (m_checkMark)
-        m_checkMark->setVisible(isSharing);
+    show(m_checkMark, isSharing);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/TextField.h"
 #include "player/DataManager.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr int kFirstTag = GenericPanel::kCloseTag + 1;
@@ -75,8 +76,7 @@ void FormPanel::confirmFields(const std::shared_ptr<Node>& panel)
         isComplete = isComplete && isValid;
     }
     enable(panel->getChildByName<Widget>("button_ok"), isComplete);
-    if (const auto hint = panel->getChildByName("label_valid"))
-        hint->setVisible(!isComplete);
+    show(panel->getChildByName("label_valid"), !isComplete);
 }
 
 void FormPanel::buttonListener(Widget& sender, WidgetEvent event)

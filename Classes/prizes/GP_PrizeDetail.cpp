@@ -75,8 +75,7 @@ bool GP_PrizeDetail::loadLabels(const std::shared_ptr<Node>& node)
 
 void GP_PrizeDetail::setCheckbox(bool isChecked)
 {
-    if (m_checkMark)
-        m_checkMark->setVisible(isChecked);
+    show(m_checkMark, isChecked);
     const auto button = getButton(kRedeemTag);
     if (!button)
         return;

@@ -51,8 +51,7 @@ void SlotBaseScene::showVBSymbols()
     getActionLayer()->addChild(m_bankContainer, kContainerZ);
     addBankSymbols(size.height);
     m_bankAnimation = deepGetChildByName(card, "anim");
-    if (m_bankAnimation)
-        m_bankAnimation->setVisible(false);
+    show(m_bankAnimation, false);
     configureLabel(marquee, "label_zid", kBankMeter);
     updateVBDisplay(true);
 }
@@ -119,17 +118,9 @@ void SlotBaseScene::zidAnimate(bool isOn)
     m_bankCard->callAfter(kCelebrationSeconds, [this] { zidAnimate(false); });
 }
 
-void SlotBaseScene::showZID()
-{
-    if (m_bankContainer)
-        m_bankContainer->setVisible(true);
-}
+void SlotBaseScene::showZID() { show(m_bankContainer, true); }
 
-void SlotBaseScene::hideZID()
-{
-    if (m_bankContainer)
-        m_bankContainer->setVisible(false);
-}
+void SlotBaseScene::hideZID() { show(m_bankContainer, false); }
 
 void SlotBaseScene::zidHitPanelDone()
 {

@@ -53,8 +53,7 @@ void SlotBaseScene::stopHeaders()
 
 void SlotBaseScene::checkHeaders()
 {
-    if (m_jackpotSign)
-        m_jackpotSign->setVisible(!reelsAreZoomed());
+    show(m_jackpotSign, !reelsAreZoomed());
     if (m_areHeadersRunning && m_headerTimer.waitFor(m_config.headerTime))
         showNextHeader();
 }

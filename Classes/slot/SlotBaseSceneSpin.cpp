@@ -13,12 +13,6 @@ namespace {
 enum SpinStyle { Fast = 1, Ultra = 2 };
 constexpr float kFastDelay = 0.25f;
 constexpr float kRestSeconds = 0.75f;
-
-void show(const std::shared_ptr<Node>& node, bool isVisible)
-{
-    if (node)
-        node->setVisible(isVisible);
-}
 }
 
 void SlotBaseScene::playReelSpin()

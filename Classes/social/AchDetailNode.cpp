@@ -79,8 +79,7 @@ void AchDetailNode::configureAchievements(const std::string& ownerUUID, const st
         showText("label_desc_" + number, data.getAchievementData(slot, i).description);
         showText("label_betmult_" + number, isEarned && isOwn ? std::to_string(result->second) : "");
         for (const auto& [mark, isShown] : {std::pair("check_", isEarned), std::pair("disable_", !isEarned)})
-            if (const auto node = deepGetChildByName(m_bars, mark + number))
-                node->setVisible(isShown);
+            show(deepGetChildByName(m_bars, mark + number), isShown);
     }
     const int paidFor = static_cast<int>(static_cast<float>(total)); // As the tile sums it.
     showText("label_award", hasAll ? std::to_string(data.computeTrophyAward(paidFor)) : "--");

@@ -73,8 +73,7 @@ void AppRateNode::buttonAction(int tag)
 void AppRateNode::showStars(int count) const
 {
     for (int i = 0; i < kStars; ++i)
-        if (const auto star = deepGetChildByName(m_panel, "gold_star_" + std::to_string(i)))
-            star->setVisible(i < count);
+        show(deepGetChildByName(m_panel, "gold_star_" + std::to_string(i)), i < count);
 }
 
 void AppRateNode::enableSubmit(bool isEnabled) const

@@ -19,12 +19,6 @@ void saveDay(int64_t day)
     PlatformLink::saveSyncIntForKey(static_cast<int32_t>(day), kDayKey);
     PlatformLink::syncDataNow(PlatformLink::kMainDataSet, false);
 }
-
-void show(const std::shared_ptr<Widget>& button, bool isVisible)
-{
-    if (button)
-        button->setVisible(isVisible);
-}
 }
 
 std::shared_ptr<HUDFBFriday> HUDFBFriday::create(int tabId)

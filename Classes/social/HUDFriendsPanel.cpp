@@ -14,6 +14,7 @@
 #include "player/SocialNetwork.h"
 #include "shell/GameApplication.h"
 #include "social/SocialPicture.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 enum Tag { NameLabel = 13062, LevelLabel, CoinsLabel, InviteButton };
@@ -58,8 +59,7 @@ bool HUDFriendsPanel::loadLabels(const std::shared_ptr<Node>& node)
 bool HUDFriendsPanel::loadButtons(const std::shared_ptr<Node>& node)
 {
     const auto invite = findButton(node, "button_invite");
-    if (invite)
-        invite->setVisible(PlatformLink::canInviteFriends());
+    show(invite, PlatformLink::canInviteFriends());
     return HUDPanel::loadButtons(node) && configureButton(InviteButton, invite);
 }
 

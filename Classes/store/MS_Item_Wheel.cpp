@@ -20,12 +20,6 @@ void setText(const std::shared_ptr<Node>& node, const char* name, const std::str
     if (const auto label = deepGetChildByName<Text>(node, name))
         label->setText(text);
 }
-
-void show(const std::shared_ptr<Node>& node, bool isShown)
-{
-    if (node)
-        node->setVisible(isShown);
-}
 }
 
 std::shared_ptr<MS_Item_Wheel> MS_Item_Wheel::create(const MS_Node& page, const std::string& rowKey)

@@ -18,12 +18,6 @@ namespace {
 constexpr const char* kLetters[] = {"a", "b", "c", "d"};
 constexpr const char* kPictures[] = {"_up", "_down", "_disabled"};
 constexpr const char* kUnknownPage = "trivia_page_questionmark.png";
-
-void setVisible(const std::shared_ptr<Node>& node, bool isVisible)
-{
-    if (node)
-        node->setVisible(isVisible);
-}
 }
 
 bool TriviaBonus::loadSpecData()
@@ -70,7 +64,7 @@ void TriviaBonus::configureBonusScene()
     SlotBonus::configureBonusScene();
     const auto marker = [this](const char* name) {
         const auto node = m_bonusSceneNode->getChildByName(name);
-        setVisible(node, false);
+        show(node, false);
         return node;
     };
     m_rightSmall = marker("right_small");
@@ -79,7 +73,7 @@ void TriviaBonus::configureBonusScene()
     m_bigWrong = marker("big_wrong");
     m_choose = marker("choose");
     m_chooseAgain = marker("choose_again");
-    setVisible(deepGetChildByName(m_bonusSceneNode, "qod_node"), isQoD());
+    show(deepGetChildByName(m_bonusSceneNode, "qod_node"), isQoD());
 }
 
 void TriviaBonus::addBonusNode(const std::shared_ptr<Node>& node)
@@ -90,7 +84,7 @@ void TriviaBonus::addBonusNode(const std::shared_ptr<Node>& node)
     if (!m_showsBadges)
         return;
     const auto badge = node->getChildByName("badge_" + m_question.category);
-    setVisible(badge, true);
+    show(badge, true);
     if (!badge)
         log(LogLevel::Warning, "", "addBonusNode: Warning: did not find badge: %s", m_question.category.c_str());
 }
@@ -166,9 +160,9 @@ void TriviaBonus::setButtonState(int button, TriviaButtonState state)
     m_buttonStates[button] = state;
     const auto& [up, down, disabled] = m_buttonPictures[button];
     const bool isBlinking = state == TriviaButtonState::Blinking;
-    setVisible(up, state == TriviaButtonState::Up || isBlinking);
-    setVisible(down, state == TriviaButtonState::Down || isBlinking);
-    setVisible(disabled, state == TriviaButtonState::Disabled);
+    show(up, state == TriviaButtonState::Up || isBlinking);
+    show(down, state == TriviaButtonState::Down || isBlinking);
+    show(disabled, state == TriviaButtonState::Disabled);
     if (!down)
         return;
     down->stopAllActions();

@@ -19,12 +19,6 @@ constexpr float kUncoverDelay = 1;
 constexpr float kRolldownSeconds = 2.5f;
 constexpr float kRollupSeconds = 5.95f;
 constexpr float kPromptSeconds = 10;
-
-void hide(const std::shared_ptr<Node>& node)
-{
-    if (node)
-        node->setVisible(false);
-}
 }
 
 // The bonus's own states.
@@ -160,8 +154,7 @@ bool TriviaBonus::playTrivia_present_prize(bool entered)
 {
     SlotMeter* const right = getMeter(TriviaRightMeter);
     if (entered) {
-        if (m_rightSmall)
-            m_rightSmall->setVisible(true);
+        show(m_rightSmall, true);
         if (m_guesses == 0) {
             setMeterValue(TriviaRightMeter, shownPrize(0));
         } else if (right) {
@@ -244,8 +237,8 @@ bool TriviaBonus::playTrivia_evaluate_choice(bool entered)
 {
     if (entered) {
         judgeChoice();
-        hide(m_choose);
-        hide(m_chooseAgain);
+        show(m_choose, false);
+        show(m_chooseAgain, false);
         playTriviaSound("sound_suspense");
         m_timer.mark();
     } else if (m_timer.waitFor(3)) {

@@ -13,6 +13,7 @@
 #include "shell/GameApplication.h"
 #include "trivia/TriviaManager.h"
 #include "widgets/AssetFolder.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 enum Tag { Show = 10000, Lobby, Hide, Back, Next, Forward };
@@ -49,10 +50,8 @@ bool TriviaReviewScene::init()
     for (size_t i = 0; i < m_labels.size(); ++i)
         m_labels[i] = m_panel->getChildByName<Text>(kLabels[i]);
     for (const char* name : {"choose_again", "choose", "big_wrong", "big_right"})
-        if (const auto marker = m_panel->getChildByName(name))
-            marker->setVisible(false);
-    if (m_labels.back())
-        m_labels.back()->setVisible(true);
+        show(m_panel->getChildByName(name), false);
+    show(m_labels.back(), true);
     if (const auto page = Sprite::create("trivia_page_questionmark.png"))
         m_panel->addChild(page, -1);
     getUILayer()->addChild(m_panel);

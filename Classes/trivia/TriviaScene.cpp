@@ -7,17 +7,12 @@
 #include "player/DataManager.h"
 #include "shell/GameApplication.h"
 #include "trivia/SlotBonusTrivia.h"
+#include "widgets/NodeHelpers.h"
 #include "widgets/TapOutNode.h"
 
 namespace {
 constexpr const char* kTemplate = "trivia";
 constexpr const char* kSource = "TriviaQoD";
-
-void reveal(const std::shared_ptr<Node>& node, bool isVisible)
-{
-    if (node)
-        node->setVisible(isVisible);
-}
 }
 
 bool TriviaScene::loadSpecData(const std::string& prefix)
@@ -33,8 +28,8 @@ bool TriviaScene::loadScene()
     m_backgroundNode = m_sceneRoot->getChildByName("background");
     m_watermark = m_sceneRoot->getChildByName("sprite_watermark");
     m_welcome = m_sceneRoot->getChildByName("sprite_welcome");
-    reveal(m_welcome, true);
-    reveal(m_watermark, false);
+    show(m_welcome, true);
+    show(m_watermark, false);
     m_sceneRoot->setName("basegame");
     m_sceneRoot->setAnchor({0.5f, 0.5f});
     m_sceneRoot->setPosition({960, 540});
@@ -160,7 +155,7 @@ void TriviaScene::showLobby()
 
 void TriviaScene::bonusTransition()
 {
-    reveal(m_welcome, !m_isWelcoming);
-    reveal(m_watermark, m_isWelcoming);
+    show(m_welcome, !m_isWelcoming);
+    show(m_watermark, m_isWelcoming);
     m_isWelcoming = false;
 }

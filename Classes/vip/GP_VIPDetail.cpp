@@ -106,10 +106,8 @@ void GP_VIPDetail::showPoints()
     const int points = DataManager::getInstance()->getPlayerVIPPoints();
     const int next = DataManager::getInstance()->getPlayerVIPPointsNext();
     const bool isGuest = DataManager::getInstance()->getPlayerVIPTierIndex() == 0;
-    if (const auto meter = deepGetChildByName(panelRoot(), "node_points"))
-        meter->setVisible(!isGuest);
-    if (const auto invitation = deepGetChildByName(panelRoot(), "label_join"))
-        invitation->setVisible(isGuest);
+    show(deepGetChildByName(panelRoot(), "node_points"), !isGuest);
+    show(deepGetChildByName(panelRoot(), "label_join"), isGuest);
     if (next == 0)
         return setLabelString(PointsTag, "", 0);
     if (const auto meter = deepGetChildByName(panelRoot(), "vipmeter")) {

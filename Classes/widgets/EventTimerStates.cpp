@@ -2,6 +2,7 @@
 
 #include "base/TimeHelpers.h"
 #include "engine/Text.h"
+#include "widgets/NodeHelpers.h"
 
 namespace {
 constexpr float kDayTestSeconds = 1;
@@ -114,11 +115,7 @@ void EventTimer::stateTaskDoneDelay(bool isEntered)
         setNext(haveMoreUses() ? EventTimerState::CountingDown : EventTimerState::OutOfUses);
 }
 
-void EventTimer::showButton(bool isVisible)
-{
-    if (m_collectButton)
-        m_collectButton->setVisible(isVisible);
-}
+void EventTimer::showButton(bool isVisible) { show(m_collectButton, isVisible); }
 
 void EventTimer::enableButton(bool isEnabled)
 {
@@ -126,8 +123,4 @@ void EventTimer::enableButton(bool isEnabled)
         m_collectButton->setEnabled(isEnabled);
 }
 
-void EventTimer::showGlow(bool isVisible)
-{
-    if (m_glow)
-        m_glow->setVisible(isVisible);
-}
+void EventTimer::showGlow(bool isVisible) { show(m_glow, isVisible); }

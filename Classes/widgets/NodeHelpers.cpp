@@ -117,6 +117,12 @@ std::shared_ptr<Node> deepGetChildByName(const std::shared_ptr<Node>& root, cons
     return nullptr;
 }
 
+void show(const std::shared_ptr<Node>& node, bool isVisible)
+{
+    if (node)
+        node->setVisible(isVisible);
+}
+
 std::shared_ptr<Node> loadAnimatedLayout(const std::string& file)
 {
     auto layout = loadLayout(file);

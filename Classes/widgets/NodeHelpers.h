@@ -32,6 +32,8 @@ std::shared_ptr<Type> deepGetChildByName(const std::shared_ptr<Node>& root, cons
     return std::dynamic_pointer_cast<Type>(deepGetChildByName(root, name));
 }
 
+void show(const std::shared_ptr<Node>& node, bool isVisible); // Null has nothing to show.
+
 // A layout whose own animation runs from the start and repeats. Null, with a log line, when it can't be loaded.
 std::shared_ptr<Node> loadAnimatedLayout(const std::string& file);
 
