@@ -21,7 +21,6 @@
 namespace {
 using rapidjson::Value;
 constexpr float kFontSize = 32;
-constexpr Vec2 kShadowOffset {2, -2}; // As the game's own shadows.
 constexpr int kLastFrame = 1'000'000; // Nine hours.
 
 struct Loader {
@@ -231,9 +230,7 @@ constexpr PropertyRow kProperties[] = {
         [](Loader& loader, Node& node, const Value& value) { node.setVisible(loader.file.boolean(value)); }},
     {"align", kWritten, setAlign},
     {"shadow", kText,
-        [](Loader& loader, Node& node, const Value& value) {
-            as<Text>(node).setShadow(loader.file.color4(value), kShadowOffset);
-        }},
+        [](Loader& loader, Node& node, const Value& value) { as<Text>(node).setShadow(loader.file.color4(value)); }},
     {"touch", kWidgets,
         [](Loader& loader, Node& node, const Value& value) {
             as<Widget>(node).setTouchEnabled(loader.file.boolean(value));

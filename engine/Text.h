@@ -31,7 +31,7 @@ public:
     float renderedWidth() const; // Also when wrapped to a fixed size.
 
     void setOutline(Color4 color, int width);
-    void setShadow(Color4 color, Vec2 offset);
+    void setShadow(Color4 color = {0, 0, 0, 255}, Vec2 offset = {2, -2});
     void clearEffects();
 
     Size contentSize() const override;

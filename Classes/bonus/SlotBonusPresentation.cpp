@@ -185,7 +185,7 @@ bool SlotBonus::configureLabel(const std::shared_ptr<Node>& root, const std::str
         return false;
     if (const auto& text = getMeter(tag)->getLabel()) {
         text->clearEffects();
-        text->setShadow({0, 0, 0, 255}, {2, -2});
+        text->setShadow();
     }
     return true;
 }

@@ -24,7 +24,7 @@ std::shared_ptr<Text> offerLabel(const std::shared_ptr<Node>& button, const char
     const auto label = button->getChildByName<Text>(name);
     if (label) {
         label->clearEffects();
-        label->setShadow({0, 0, 0, 255}, {2, -2});
+        label->setShadow();
     }
     return label;
 }

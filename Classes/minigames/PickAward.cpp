@@ -73,7 +73,7 @@ bool PickAward::build(const ConfigManager& config, const std::string& keyPrefix,
     }
     m_award = addLine(lines.award, font, awardSize, color, 0);
     resizeLabel(*m_award, kAwardWidth);
-    m_award->setShadow({0, 0, 0, 255}, {2, -2});
+    m_award->setShadow();
     if (!lines.message.empty())
         m_message = addLine(
             lines.message, font, messageSize, color, static_cast<float>(-((awardSize / 2 + messageSize / 2) / 2)));

@@ -67,7 +67,7 @@ bool StandAloneBonus::configureLabel(const std::shared_ptr<Node>& root, const st
     label->setTag(tag);
     if (const auto text = std::dynamic_pointer_cast<Text>(label)) {
         text->clearEffects();
-        text->setShadow({0, 0, 0, 255}, {2, -2});
+        text->setShadow();
     }
     return m_meters.configureLabel(root, name, tag, kFormat);
 }

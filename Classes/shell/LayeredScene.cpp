@@ -11,8 +11,6 @@
 namespace {
 constexpr const char* kDimLayer = "dimLayerColor";
 constexpr int kDimZ = -10; // Behind the layer's own children.
-constexpr Color4 kLabelShadow {0, 0, 0, 255};
-constexpr Vec2 kShadowOffset {2, -2};
 
 bool addLayer(LayeredScene& scene, std::shared_ptr<Layer>& member, SceneLayer layer)
 {
@@ -158,7 +156,7 @@ bool LayeredScene::configureLabel(const std::shared_ptr<Node>& layout, const std
         return false;
     if (const auto& text = m_meters.getMeter(meter)->getLabel()) {
         text->clearEffects();
-        text->setShadow(kLabelShadow, kShadowOffset);
+        text->setShadow();
     }
     return true;
 }

@@ -60,7 +60,7 @@ void AchDetailNode::showText(const std::string& label, const std::string& text) 
     if (!found)
         return log(LogLevel::Error, "", "Error: Label %s not found", label.c_str());
     found->setText(text);
-    found->setShadow({0, 0, 0, 255}, {2, -2});
+    found->setShadow();
 }
 
 void AchDetailNode::configureAchievements(const std::string& ownerUUID, const std::string& slot) const

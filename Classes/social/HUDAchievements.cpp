@@ -37,7 +37,7 @@ void showText(const std::shared_ptr<Node>& info, const std::string& label, const
     if (!found)
         return log(LogLevel::Error, "", "Error: Label %s not found", label.c_str());
     found->setText(text);
-    found->setShadow({0, 0, 0, 255}, {2, -2});
+    found->setShadow();
     resizeLabel(*found, kNameWidth);
 }
 }

@@ -54,6 +54,6 @@ void HUDFriendNode::showText(const std::string& label, const std::string& text) 
     if (!found)
         return;
     found->setText(text);
-    found->setShadow({0, 0, 0, 255}, {2, -2});
+    found->setShadow();
     resizeLabel(*found, kNameWidth);
 }

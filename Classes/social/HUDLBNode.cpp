@@ -124,7 +124,7 @@ std::shared_ptr<Text> HUDLBNode::addText(const std::string& name, const std::str
     if (!label)
         return nullptr;
     label->setText(text);
-    label->setShadow({0, 0, 0, 255}, {2, -2});
+    label->setShadow();
     return label;
 }
 

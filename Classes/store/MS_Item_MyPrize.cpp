@@ -10,7 +10,7 @@ std::shared_ptr<Text> label(const std::shared_ptr<Node>& row, const char* name, 
     auto label = deepGetChildByName<Text>(row, name);
     if (!label)
         return nullptr;
-    label->setShadow({0, 0, 0, 255}, {2, -2});
+    label->setShadow();
     label->setText(text);
     return label;
 }

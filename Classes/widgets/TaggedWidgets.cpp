@@ -5,11 +5,6 @@
 #include "engine/Text.h"
 #include "widgets/NodeHelpers.h"
 
-namespace {
-constexpr Color4 kLabelShadow {0, 0, 0, 255};
-constexpr Vec2 kShadowOffset {2, -2};
-}
-
 void TaggedWidgets::bindButton(const std::shared_ptr<Widget>& button, int tag, Widget::Handler handler)
 {
     button->setTag(tag);
@@ -25,7 +20,7 @@ std::shared_ptr<Text> TaggedWidgets::bindLabel(const std::shared_ptr<Node>& layo
         return nullptr;
     }
     label->setTag(tag);
-    label->setShadow(kLabelShadow, kShadowOffset);
+    label->setShadow();
     m_labels[tag] = label;
     return label;
 }

@@ -60,7 +60,7 @@ void drawABusyScene()
     }
     for (int i = 0; i < 40; ++i) {
         const auto text = Text::create("Win " + std::to_string(i * 12'345), "Main.ttf", 40);
-        text->setShadow({0, 0, 0, 255}, {2, -2});
+        text->setShadow();
         text->setPosition(place(i * 7));
         scene->addChild(text);
     }

@@ -95,7 +95,7 @@ void ShowcaseTest::addTexts()
     turned->setAlign(TextAlign::Center);
     turned->setPosition({1500, 790});
     turned->setRotation(-20);
-    turned->setShadow({0, 0, 0, 255}, {2, -2});
+    turned->setShadow();
     m_root->addChild(turned);
 }
 
