@@ -113,8 +113,8 @@ bool SlotBonusFreespin::playFreespin_update(bool entered)
         addTotalFreespins(m_awardedSpins, true);
         if (m_spinsPlayed < m_totalSpins)
             PlatformLink::resetVolume(m_reelSpinSound);
-        else if (const uint32_t sound = std::exchange(m_reelSpinSound, 0))
-            PlatformLink::fadeOutSoundWithIndex(sound, 0.25f, false);
+        else
+            PlatformLink::fadeOutSoundWithIndex(std::exchange(m_reelSpinSound, 0), 0.25f, false);
         m_timer.mark();
         return true;
     }

@@ -157,11 +157,7 @@ bool SlotBonusFreespin::slotbonus_ready(bool entered)
 
 void SlotBonusFreespin::startReelSpinSound() { m_reelSpinSound = playBonusSound("sound_reelspin", true); }
 
-void SlotBonusFreespin::endReelSpinSound()
-{
-    if (const uint32_t sound = std::exchange(m_reelSpinSound, 0))
-        PlatformLink::stopSoundWithIndex(sound);
-}
+void SlotBonusFreespin::endReelSpinSound() { PlatformLink::stopSoundWithIndex(std::exchange(m_reelSpinSound, 0)); }
 
 bool SlotBonusFreespin::slotbonus_play(bool entered)
 {
@@ -214,8 +210,7 @@ bool SlotBonusFreespin::slotbonus_depart(bool entered)
         showMessageOut();
         m_timer.mark();
         checkFSAchievements();
-        if (const uint32_t sound = std::exchange(m_reelSpinSound, 0))
-            PlatformLink::fadeOutSoundWithIndex(sound, 0.5f, false);
+        PlatformLink::fadeOutSoundWithIndex(std::exchange(m_reelSpinSound, 0), 0.5f, false);
         m_playState.resetToState(0);
         if (m_hasAlternateFrame)
             restoreFrame();

@@ -19,12 +19,6 @@ constexpr int kBonusZ = 100;
 constexpr int kMessageInZ = 101;
 constexpr int kMessageOutZ = 120;
 constexpr float kFadeSeconds = 0.25f;
-
-void stopSound(uint32_t& index)
-{
-    if (const uint32_t sound = std::exchange(index, 0))
-        PlatformLink::stopSoundWithIndex(sound);
-}
 }
 
 void SlotBonus::addBonusNode(const std::shared_ptr<Node>& node) { getBonusLayer()->addChild(node, kBonusZ); }
@@ -61,7 +55,7 @@ bool SlotBonus::showMessageOut()
 
 void SlotBonus::removeMessageIn()
 {
-    stopSound(m_messageInSound);
+    PlatformLink::stopSoundWithIndex(std::exchange(m_messageInSound, 0));
     if (const auto message = getMessageLayer()->getChildByName("messageIn"))
         message->runAction(Action::sequence({Action::fadeOut(kFadeSeconds), Action::removeSelf()}));
     m_messageNode = nullptr;
@@ -69,7 +63,7 @@ void SlotBonus::removeMessageIn()
 
 void SlotBonus::removeMessageOut()
 {
-    stopSound(m_messageOutSound);
+    PlatformLink::stopSoundWithIndex(std::exchange(m_messageOutSound, 0));
     if (const auto message = getMessageLayer()->getChildByName("messageOut"))
         message->removeFromParent();
     m_messageNode = nullptr;
@@ -103,7 +97,7 @@ void SlotBonus::removeBonusScene()
         clearMeters();
         node->removeFromParent();
     }
-    stopSound(m_sceneSound);
+    PlatformLink::stopSoundWithIndex(std::exchange(m_sceneSound, 0));
 }
 
 void SlotBonus::configureBonusScene()
@@ -206,6 +200,6 @@ void SlotBonus::rollupMeterValue(int tag, int64_t target, int loopSoundIndex, in
 {
     if (SlotMeter* const meter = getMeter(tag))
         meter->rollupValue(target, loopSoundIndex, duckedIndex, quiet, false);
-    else if (loopSoundIndex != 0)
+    else
         PlatformLink::stopSoundWithIndex(loopSoundIndex);
 }

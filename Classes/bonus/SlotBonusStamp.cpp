@@ -161,8 +161,7 @@ void SlotBonusStamp::onStampStep(StampStep step)
     case StampStep::LastStamped: return playRandomSound(m_stampSounds);
     case StampStep::Closed: playBonusSound("S_LastMoo", false); return;
     case StampStep::Done:
-        if (const uint32_t sound = std::exchange(m_stampingSound, 0))
-            PlatformLink::fadeOutSoundWithIndex(sound, 0.5f, false);
+        PlatformLink::fadeOutSoundWithIndex(std::exchange(m_stampingSound, 0), 0.5f, false);
         return swapReels(*m_result->getReelStripSet(m_startStopIndex));
     }
 }

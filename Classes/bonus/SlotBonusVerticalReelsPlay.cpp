@@ -156,8 +156,7 @@ bool SlotBonusVerticalReels::expandReels_done(bool entered)
     m_isShowingPaylines = true;
     m_reelGroup->dimReels(kDimmed);
     m_reelGroup->callAfter(1, [this] { showNextPayline(); });
-    if (const uint32_t sound = std::exchange(m_growSound, 0))
-        PlatformLink::stopSoundWithIndex(sound);
+    PlatformLink::stopSoundWithIndex(std::exchange(m_growSound, 0));
     if (m_spinsPlayed <= kLastGrowingSpin)
         playBonusSound("sound_stop_expansion", false);
     if (m_spinsPlayed == kLastGrowingSpin)

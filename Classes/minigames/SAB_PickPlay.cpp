@@ -247,8 +247,7 @@ bool SAB_Pick::pick_award(bool entered)
     setMeterValue(kWinMeter, m_totalWin);
     if (m_config->getInt(key(".lobbyPick")) != 0)
         DataManager::getInstance()->addCreditsTimed(0, 0, m_totalWin, 0, kPaySeconds, "LobbyPick", 0, 0);
-    if (const uint32_t sound = std::exchange(m_creditSound, 0))
-        PlatformLink::stopSoundWithIndex(sound);
+    PlatformLink::stopSoundWithIndex(std::exchange(m_creditSound, 0));
     hideTotalWin();
     return false;
 }

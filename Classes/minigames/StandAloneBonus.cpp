@@ -89,7 +89,7 @@ void StandAloneBonus::rollupMeterValue(
 {
     if (SlotMeter* const meter = getMeter(tag))
         meter->rollupTimedValue(target, static_cast<float>(seconds), loopSoundIndex, duckedIndex, fullLength);
-    else if (loopSoundIndex != 0)
+    else
         PlatformLink::stopSoundWithIndex(loopSoundIndex);
 }
 

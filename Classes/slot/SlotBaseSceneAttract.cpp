@@ -38,8 +38,7 @@ void SlotBaseScene::startIdleMode()
 {
     if (std::exchange(m_isIdleMode, true))
         return;
-    if (const uint32_t spinSound = std::exchange(m_reelSpinSound, 0))
-        PlatformLink::fadeOutSoundWithIndex(spinSound, kMusicOutSeconds, false);
+    PlatformLink::fadeOutSoundWithIndex(std::exchange(m_reelSpinSound, 0), kMusicOutSeconds, false);
     const SoundData_t music = valueAt(m_config.sounds, "sound_background");
     m_idleMusic = PlatformLink::fadeInSoundFile(
         m_slotName, m_scenePath, music.lead, music.main, music.tail, music.volume, true, kMusicInSeconds);
@@ -49,8 +48,7 @@ void SlotBaseScene::endIdleMode()
 {
     if (!std::exchange(m_isIdleMode, false))
         return;
-    if (const uint32_t music = std::exchange(m_idleMusic, 0))
-        PlatformLink::fadeOutSoundWithIndex(music, kMusicOutSeconds, false);
+    PlatformLink::fadeOutSoundWithIndex(std::exchange(m_idleMusic, 0), kMusicOutSeconds, false);
 }
 
 void SlotBaseScene::configureEasterEgg()

@@ -47,11 +47,7 @@ void SlotBaseScene::preloadSounds(const std::vector<std::string>& names) const
         PlatformLink::preloadSound(m_scenePath, valueAt(m_config.sounds, name));
 }
 
-void SlotBaseScene::stopReelSpinSound()
-{
-    if (const uint32_t sound = std::exchange(m_reelSpinSound, 0))
-        PlatformLink::stopSoundWithIndex(sound);
-}
+void SlotBaseScene::stopReelSpinSound() { PlatformLink::stopSoundWithIndex(std::exchange(m_reelSpinSound, 0)); }
 
 void SlotBaseScene::setStopTimers(int stop, const SlotConfigData& spec)
 {

@@ -145,11 +145,7 @@ void HUDAchievements::rollupIndexedCredits(int64_t from, int64_t to, int row)
     m_meters.rollupMeterValueIndexed(kCoinsMeter, to, row, 0, 0, true);
 }
 
-void HUDAchievements::stopMusic()
-{
-    if (const uint32_t music = std::exchange(m_music, 0))
-        PlatformLink::stopSoundWithIndex(music);
-}
+void HUDAchievements::stopMusic() { PlatformLink::stopSoundWithIndex(std::exchange(m_music, 0)); }
 
 void HUDAchievements::close()
 {

@@ -76,11 +76,7 @@ HUDLeaderboard::HUDLeaderboard(int tabId)
 
 HUDLeaderboard::~HUDLeaderboard() { stopMusic(); }
 
-void HUDLeaderboard::stopMusic()
-{
-    if (const uint32_t music = std::exchange(m_music, 0))
-        PlatformLink::stopSoundWithIndex(music);
-}
+void HUDLeaderboard::stopMusic() { PlatformLink::stopSoundWithIndex(std::exchange(m_music, 0)); }
 
 bool HUDLeaderboard::configurePanel(const std::shared_ptr<Node>& layout)
 {

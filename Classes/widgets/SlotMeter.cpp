@@ -132,18 +132,15 @@ void SlotMeter::stopActions()
 
 void SlotMeter::stopLoopSound()
 {
-    if (const uint32_t sound = std::exchange(m_loopSound, 0))
-        PlatformLink::stopSoundWithIndex(sound);
-    if (const uint32_t sound = std::exchange(m_duckedSound, 0))
-        PlatformLink::resetVolume(sound);
+    PlatformLink::stopSoundWithIndex(std::exchange(m_loopSound, 0));
+    PlatformLink::resetVolume(std::exchange(m_duckedSound, 0));
 }
 
 void SlotMeter::begin(int64_t target, int loopSoundIndex, int duckedIndex)
 {
     stopActions();
     stopLoopSound();
-    if (const uint32_t sound = std::exchange(m_creditUpSound, 0))
-        PlatformLink::stopSoundWithIndex(sound);
+    PlatformLink::stopSoundWithIndex(std::exchange(m_creditUpSound, 0));
     m_loopSound = static_cast<uint32_t>(loopSoundIndex);
     m_duckedSound = static_cast<uint32_t>(duckedIndex);
     m_target = target;
