@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "bank/ZIDManager.h"
-#include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "popups/OneOfSeven.h"
 #include "slot/SlotBaseScene.h"
@@ -38,7 +37,7 @@ bool GP_ZIDSymbol::configurePanel(const std::shared_ptr<Node>& layout)
 {
     if (!GenericPanel::configurePanel(layout))
         return false;
-    PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+    playAppSound("S_Level_Up.caf");
     setLabelString(kDescriptionTag, m_text, 0);
     setLabelString(kCountTag, std::to_string(ZIDManager::getInstance()->countSymbolsFound(m_slot)), 0);
     setLabelString(kMaxTag, std::to_string(DataManager::getInstance()->getZIDData(m_slot).symbols.size()), 0);

@@ -23,7 +23,7 @@ bool GP_InflateEconomy::configurePanel(const std::shared_ptr<Node>& layout)
 {
     if (!GP_GenericPopup::configurePanel(layout))
         return false;
-    PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+    playAppSound("S_Level_Up.caf");
 
     DataManager& data = *DataManager::getInstance();
     data.payOwedCredits(); // They are his as well, and the new balance would forget them.

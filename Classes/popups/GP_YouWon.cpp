@@ -2,8 +2,6 @@
 
 #include <utility>
 
-#include "platform/PlatformLink.h"
-
 namespace {
 constexpr int kWinTag = 10432;
 constexpr int kWinWidth = 800;
@@ -26,7 +24,7 @@ bool GP_YouWon::configurePanel(const std::shared_ptr<Node>& layout)
     if (!GenericPanel::configurePanel(layout))
         return false;
     centerPanel({0.5f, 0});
-    PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+    playAppSound("S_Level_Up.caf");
     setLabelString(kWinTag, m_text, kWinWidth);
     return true;
 }

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "hud/HUDTabID.h"
-#include "platform/PlatformLink.h"
 #include "popups/OneOfSeven.h"
 
 namespace {
@@ -22,7 +21,7 @@ bool HUDNewsPopup::configurePanel(const std::shared_ptr<Node>& layout)
 {
     if (!HUDFlyingPopup::configurePanel(layout))
         return false;
-    PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+    playAppSound("S_Level_Up.caf");
     setLabelString(kTextTag, m_text, 0);
     showOneOfSeven(panel(), m_kind);
     callAfter(kShownSeconds, [this] { slideIn(); });

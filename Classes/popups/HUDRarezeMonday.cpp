@@ -117,7 +117,7 @@ void HUDRarezeMonday::slideOut()
     if (!loaded())
         return;
     if (DataManager::getInstance()->isLoggedIntoFacebook())
-        PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+        playAppSound("S_Level_Up.caf");
     else
         playOpeningSound();
     swingOpen();

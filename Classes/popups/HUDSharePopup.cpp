@@ -1,7 +1,6 @@
 #include "popups/HUDSharePopup.h"
 
 #include "hud/HUDTabID.h"
-#include "platform/PlatformLink.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {
@@ -18,7 +17,7 @@ bool HUDSharePopup::configurePanel(const std::shared_ptr<Node>& layout)
         box->setVisible(mayShare());
         box->setEnabled(mayShare());
     }
-    PlatformLink::playSoundFile("HUD", "", "", "S_Trophy_Awarded.mp3", "", 1, false);
+    playAppSound("S_Trophy_Awarded.mp3");
     return true;
 }
 

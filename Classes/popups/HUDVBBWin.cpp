@@ -5,7 +5,6 @@
 #include "bank/ZIDManager.h"
 #include "base/NumberFormat.h"
 #include "hud/HUDTabID.h"
-#include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 
 namespace {
@@ -36,7 +35,7 @@ bool HUDVBBWin::configurePanel(const std::shared_ptr<Node>& layout)
     setLabelString(kAmountTag, priceString(cents), kAmountWidth);
     DataManager::getInstance()->addZodevUvira(cents, "ZodevUviraBonus", true);
     banks.reset(m_slot);
-    PlatformLink::playSoundFile("HUD", "", "", "S_Trophy_Awarded.mp3", "", 1, false);
+    playAppSound("S_Trophy_Awarded.mp3");
     return true;
 }
 

@@ -10,7 +10,7 @@ std::shared_ptr<GP_PW_Earned> GP_PW_Earned::create(const std::string& folder, Ve
 void GP_PW_Earned::panelPresented()
 {
     GenericPanel::panelPresented();
-    m_sound = PlatformLink::playSoundFile("HUD", "", "", "S_Trophy_Awarded.mp3", "", 1, false);
+    m_sound = playAppSound("S_Trophy_Awarded.mp3");
 }
 
 void GP_PW_Earned::dismissPanel()

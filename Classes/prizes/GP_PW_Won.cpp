@@ -90,5 +90,5 @@ void GP_PW_Won::resetSure(bool isSure)
 void GP_PW_Won::panelPresented()
 {
     GenericPanel::panelPresented();
-    PlatformLink::playSoundFile("HUD", "", "", "S_Exclam1.caf", "", 1, false);
+    playAppSound("S_Exclam1.caf");
 }

@@ -58,7 +58,7 @@ void HUDFBFriday::slideOut()
         return HUDPanel::slideOut();
     if (!loaded())
         return;
-    PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+    playAppSound("S_Level_Up.caf");
     swingOpen();
 }
 

@@ -40,7 +40,7 @@ void SocialPopup::slideOut()
         return HUDPanel::slideOut();
     if (!loaded())
         return;
-    PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+    playAppSound("S_Level_Up.caf");
     swingOpen();
 }
 

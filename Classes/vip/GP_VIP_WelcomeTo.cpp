@@ -39,7 +39,7 @@ bool GP_VIP_WelcomeTo::configurePanel(const std::shared_ptr<Node>& layout)
     badge->setVisible(true);
     if (data.getPlayerVIPTierIndex() > kLastStillTier)
         hueCycleScene(badge, 1);
-    PlatformLink::playSoundFile("HUD", "", "", "S_Level_Up.caf", "", 1, false);
+    playAppSound("S_Level_Up.caf");
     return true;
 }
 

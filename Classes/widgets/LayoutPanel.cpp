@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "platform/PlatformLink.h"
 #include "widgets/NodeHelpers.h"
 
 std::shared_ptr<Widget> LayoutPanel::findButton(const std::shared_ptr<Node>& node, const std::string& name) const
@@ -64,4 +65,9 @@ void LayoutPanel::popIn(float fromScale, float seconds, float toScale)
 void LayoutPanel::shrinkAway(float toScale, float seconds)
 {
     closePopup(*this, Action::ease(Ease::BackIn, Action::scaleTo(seconds, toScale)));
+}
+
+uint32_t LayoutPanel::playAppSound(const char* file)
+{
+    return PlatformLink::playSoundFile("HUD", "", "", file, "", 1, false);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -37,6 +38,7 @@ protected:
     bool loadLayoutFile(const std::string& file, Binding binding);
     void popIn(float fromScale, float seconds, float toScale = 1); // With a swing beyond its size.
     void shrinkAway(float toScale, float seconds); // Then leaves its parent.
+    static uint32_t playAppSound(const char* file); // One that the app brings. Its index.
 
 private:
     TaggedWidgets m_widgets;
