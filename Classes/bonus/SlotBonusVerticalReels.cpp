@@ -15,9 +15,6 @@
 
 namespace {
 constexpr int kCreditsMeter = 11004;
-constexpr int kPaylineMeter = 11008;
-constexpr int kFirstRows = 3;
-constexpr int kMostRows = 9;
 constexpr Size kScreen {1920, 1080};
 constexpr float kTurnSeconds = 1;
 constexpr float kMessageSeconds = 3;

@@ -50,6 +50,9 @@ public:
         int count, int baseDelay, int delayRange, const std::shared_ptr<Node>& parent, Vec2 origin, Size size);
 
 private:
+    static constexpr int kPaylineMeter = 11008;
+    static constexpr int kFirstRows = 3;
+    static constexpr int kMostRows = 9;
     void rotateBonus(float degrees, const char* sound);
     void startSpin();
     bool isGrowing() const; // By a row, in this spin.

@@ -16,9 +16,6 @@
 #include "widgets/TapOutNode.h"
 
 namespace {
-constexpr int kPaylineMeter = 11008;
-constexpr int kFirstRows = 3;
-constexpr int kMostRows = 9;
 constexpr int kLastGrowingSpin = 7; // It opens the ninth row.
 constexpr float kSlideSpeed = 100; // Units a second.
 constexpr float kPaylineSeconds = 0.03f;

@@ -19,9 +19,6 @@
 namespace {
 constexpr int kFirstBoxTag = 17402;
 constexpr int kLastBoxTag = 17502;
-constexpr int kPicksMeter = 17503;
-constexpr int kTotalPicksMeter = 17504;
-constexpr int kWinMeter = 17505;
 constexpr float kFadeSeconds = 0.2f;
 
 void playOnce(const std::shared_ptr<Node>& layout, const std::string& file)
@@ -61,7 +58,7 @@ void SAB_Pick::reset()
     m_totalWin = 0;
     m_pickIndex = -1;
     updatePicksMeter();
-    setMeterValue(kWinMeter, 0);
+    setMeterValue(WinMeter, 0);
     for (const auto& holder : m_holders)
         if (holder)
             holder->removeAllChildren();
@@ -172,11 +169,11 @@ bool SAB_Pick::loadBoxes()
 bool SAB_Pick::loadLabels()
 {
     if (m_config->getInt(key(".displayPicks")) > 0) {
-        configureLabel(m_scene, "label_spins", kPicksMeter);
-        configureLabel(m_scene, "label_spins_total", kTotalPicksMeter);
+        configureLabel(m_scene, "label_spins", PicksMeter);
+        configureLabel(m_scene, "label_spins_total", TotalPicksMeter);
     }
     if (m_config->getInt(key(".displayWin")) > 0)
-        configureLabel(m_scene, "label_win", kWinMeter);
+        configureLabel(m_scene, "label_win", WinMeter);
     return m_scene != nullptr;
 }
 

@@ -91,6 +91,7 @@ protected:
         std::shared_ptr<SeededRNG> random);
 
 private:
+    enum Meter { PicksMeter = 17503, TotalPicksMeter, WinMeter };
     std::string key(const char* name) const { return m_keyPrefix + name; }
     double secondsOf(const char* name, double least, double otherwise) const;
     uint32_t playSound(const std::string& name, bool isLooping = false);

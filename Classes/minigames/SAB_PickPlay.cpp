@@ -16,9 +16,6 @@
 #include "widgets/PulseNode.h"
 
 namespace {
-constexpr int kPicksMeter = 17503;
-constexpr int kTotalPicksMeter = 17504;
-constexpr int kWinMeter = 17505;
 constexpr float kPaySeconds = 4.2f;
 enum State : uint32_t { Wait = 4, Reveal = 7, Done = 9 };
 
@@ -131,7 +128,7 @@ bool SAB_Pick::pick_picked(bool entered)
 void SAB_Pick::celebratePick()
 {
     hideTotalWin();
-    setMeterValue(kWinMeter, m_totalWin);
+    setMeterValue(WinMeter, m_totalWin);
     placePrizeInBox(m_pickIndex, m_selectedBox);
     playBox(m_selectedBox);
 
@@ -156,7 +153,7 @@ void SAB_Pick::awardPick()
     const PickPrize& prize = currentPrize();
     if (prize.coinAward > 0 && !m_config->getString(key(".winFont")).empty()) {
         m_totalWin += prize.coins();
-        if (getMeter(kWinMeter))
+        if (getMeter(WinMeter))
             rollupTotal();
     }
     if (prize.pickAward > 0)
@@ -175,7 +172,7 @@ void SAB_Pick::rollupTotal()
         if (bets > threshold)
             seconds += 0.3;
     log("extra time for rollup: %f", seconds);
-    rollupMeterValue(kWinMeter, seconds, m_totalWin, static_cast<int>(m_creditSound), 0, true);
+    rollupMeterValue(WinMeter, seconds, m_totalWin, static_cast<int>(m_creditSound), 0, true);
 }
 
 bool SAB_Pick::pick_next(bool)
@@ -244,7 +241,7 @@ bool SAB_Pick::pick_award(bool entered)
         m_timer.mark();
     if (entered || !m_timer.waitFor(m_config->getInt(key(".displayWin")) > 0 ? 3.5f : 2.0f))
         return true;
-    setMeterValue(kWinMeter, m_totalWin);
+    setMeterValue(WinMeter, m_totalWin);
     if (m_config->getInt(key(".lobbyPick")) != 0)
         DataManager::getInstance()->addCreditsTimed(0, 0, m_totalWin, 0, kPaySeconds, "LobbyPick", 0, 0);
     PlatformLink::stopSoundWithIndex(std::exchange(m_creditSound, 0));
@@ -254,8 +251,8 @@ bool SAB_Pick::pick_award(bool entered)
 
 void SAB_Pick::updatePicksMeter()
 {
-    setMeterString(kPicksMeter, std::to_string(m_picksMade));
-    setMeterString(kTotalPicksMeter, std::to_string(m_shownTotalPicks));
+    setMeterString(PicksMeter, std::to_string(m_picksMade));
+    setMeterString(TotalPicksMeter, std::to_string(m_shownTotalPicks));
 }
 
 void SAB_Pick::addTotalPicks(int count)
@@ -272,8 +269,8 @@ void SAB_Pick::addTotalPicks(int count)
 void SAB_Pick::incrementTotalPicks()
 {
     ++m_shownTotalPicks;
-    setMeterString(kTotalPicksMeter, std::to_string(m_shownTotalPicks));
-    const SlotMeter* const meter = getMeter(kTotalPicksMeter);
+    setMeterString(TotalPicksMeter, std::to_string(m_shownTotalPicks));
+    const SlotMeter* const meter = getMeter(TotalPicksMeter);
     const float seconds = static_cast<float>(m_config->getDouble(key(".pickIncrementDelay"))) - 1.0f / 30;
     if (meter && meter->getLabel() && seconds > 0)
         if (const auto pulse = PulseNode::create(meter->getLabel(), 1, seconds, 0.4f))

@@ -15,9 +15,6 @@
 #include "widgets/NodeHelpers.h"
 
 namespace {
-constexpr int kButtonTag = 17402;
-constexpr float kSmallScale = 0.7f;
-
 bool fail(const char* text)
 {
     log(LogLevel::Error, "", "%s", text);

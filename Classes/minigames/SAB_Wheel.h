@@ -106,6 +106,8 @@ protected:
     bool waitForTotal(bool entered); // True until it has been read, then takes it away.
 
 private:
+    static constexpr int kButtonTag = 17402;
+    static constexpr float kSmallScale = 0.7f; // Of the wheel, before and after it turns.
     bool waitHere(bool entered, float seconds); // True while the state stays.
     float segmentAngle() const { return 360.0f / static_cast<float>(m_segmentCount); }
     bool hasFramesOfAllSets() const;

@@ -12,10 +12,8 @@
 #include "widgets/NodeHelpers.h"
 
 namespace {
-constexpr int kButtonTag = 17402;
 constexpr float kRollupSeconds = 4.2f;
 constexpr float kTotalSeconds = 5.5f;
-constexpr float kSmallScale = 0.7f;
 
 enum State : uint32_t { LaunchBonus = 14, Rollup = 18, SuperWheel = 19, PrizeCelebrate = 24, Done = 26 };
 
