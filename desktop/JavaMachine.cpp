@@ -13,6 +13,7 @@
 #include "cloud/LocalCloud.h"
 #include "engine/Files.h"
 #include "engine/Workers.h"
+#include "platform/ManagedSide.h"
 #include "platform/ManagedText.h"
 
 // The machine handles signals and keeps memory in its own ways. Freed memory is watched in little room: a test runs on
@@ -35,16 +36,6 @@ JNIEnv* theEnvironment = nullptr;
 std::function<int()> theRun;
 int theResult = EXIT_FAILURE;
 
-// Describes and clears what was thrown.
-bool hasThrown(JNIEnv* environment)
-{
-    if (!environment->ExceptionCheck())
-        return false;
-    environment->ExceptionDescribe();
-    environment->ExceptionClear();
-    return true;
-}
-
 // The managed side's own work counts when the engine asks who is busy.
 void watchManagedThread(JNIEnv* environment)
 {
@@ -53,7 +44,7 @@ void watchManagedThread(JNIEnv* environment)
     const jmethodID idle = environment->GetStaticMethodID(probe, "idle", "()Z");
     addBusyQuestion("managed side", [environment, probe, idle] {
         const bool isIdle = environment->CallStaticBooleanMethod(probe, idle);
-        return !hasThrown(environment) && !isIdle;
+        return !clearManagedException(environment) && !isIdle;
     });
 }
 
@@ -93,16 +84,16 @@ JNIEnv* startMachine(const std::vector<std::string>& texts)
 jclass loadAppClass(JNIEnv* environment, const char* name)
 {
     const jclass loader = environment->FindClass("com/kavrel/loader/AppLoader");
-    if (hasThrown(environment))
+    if (clearManagedException(environment))
         return nullptr;
     const jmethodID load
         = environment->GetStaticMethodID(loader, "load", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/Class;");
-    if (hasThrown(environment))
+    if (clearManagedException(environment))
         return nullptr;
     const jstring jar = managedText(environment, APP_JAR);
     const jstring className = managedText(environment, name);
     const jobject result = environment->CallStaticObjectMethod(loader, load, jar, className);
-    return hasThrown(environment) ? nullptr : static_cast<jclass>(result);
+    return clearManagedException(environment) ? nullptr : static_cast<jclass>(result);
 }
 }
 
@@ -131,10 +122,10 @@ int runInApp(const std::string& root, std::vector<std::string> options, std::fun
     theEnvironment = environment;
     theRun = std::move(run);
     const jmethodID start = environment->GetStaticMethodID(activity, "start", "()V");
-    if (hasThrown(environment))
+    if (clearManagedException(environment))
         return EXIT_FAILURE;
     environment->CallStaticVoidMethod(activity, start);
-    return hasThrown(environment) ? EXIT_FAILURE : theResult;
+    return clearManagedException(environment) ? EXIT_FAILURE : theResult;
 }
 
 JNIEnv* javaEnvironment() { return theEnvironment; }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
 
@@ -8,12 +7,12 @@
 #include "base/StateVariable.h"
 #include "engine/Widget.h"
 #include "lobby/GameContent.h"
+#include "widgets/TaggedWidgets.h"
 
 class ConfigManager;
 class LobbyBaseScene;
 class Particles;
 class ProgressMeterNode;
-class Text;
 class TouchListener;
 
 // A lobby's tile of one game: its picture with lock, trophy, bank and jackpot. A tap downloads what is missing or out
@@ -115,7 +114,7 @@ private:
     std::shared_ptr<Node> m_medal;
     std::shared_ptr<Node> m_bank;
     std::shared_ptr<Widget> m_downloadButton;
-    std::map<int, std::shared_ptr<Text>> m_labels;
+    TaggedWidgets m_labels;
     std::shared_ptr<TouchListener> m_touchListener;
     bool m_isTapPending = false; // Until the finger goes too far.
 

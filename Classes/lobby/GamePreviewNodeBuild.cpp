@@ -6,7 +6,6 @@
 #include "bank/ZIDManager.h"
 #include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
-#include "engine/Log.h"
 #include "engine/Particles.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
@@ -141,23 +140,13 @@ void GamePreviewNode::showBankValues()
 
 bool GamePreviewNode::configureLabel(const std::shared_ptr<Node>& root, const std::string& name, int tag)
 {
-    if (!root)
-        return false;
-    const auto label = deepGetChildByName<Text>(root, name);
-    if (!label) {
-        log(LogLevel::Warning, "", "Error: Label %s not found", name.c_str());
-        return false;
-    }
-    label->setTag(tag);
-    label->setShadow({0, 0, 0, 255}, {2, -2});
-    m_labels[tag] = label;
-    return true;
+    return root && m_labels.bindLabel(root, name, tag);
 }
 
 void GamePreviewNode::setLabelString(int tag, const std::string& text)
 {
-    if (const auto label = m_labels.find(tag); label != m_labels.end())
-        label->second->setText(text);
+    if (const auto label = m_labels.label(tag))
+        label->setText(text);
 }
 
 void GamePreviewNode::showLock() { show(m_lock, true); }

@@ -49,8 +49,8 @@ std::shared_ptr<MS_Item> MS_GridNode::makeRow(const std::string& entry)
     const std::string rowKey = key() + "." + entry;
     const auto row = getItemTemplate(config().getString(rowKey + ".kind"), rowKey, entry);
     if (!row)
-        log(LogLevel::Error, "", "%s: missing productNode for %s", m_kind, rowKey.c_str());
+        log(LogLevel::Error, "", "%s: missing productNode for %s", kind().c_str(), rowKey.c_str());
     else if (!row->itemPanel())
-        log(LogLevel::Error, "", "%s: missing item_panel in productNode: %s", m_kind, rowKey.c_str());
+        log(LogLevel::Error, "", "%s: missing item_panel in productNode: %s", kind().c_str(), rowKey.c_str());
     return row && row->itemPanel() ? row : nullptr;
 }

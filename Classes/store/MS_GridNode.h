@@ -7,11 +7,7 @@ class MS_Item;
 // A page that lists goods in rows of a grid, in its middle, from the top.
 class MS_GridNode : public MS_ContentNode {
 protected:
-    MS_GridNode(const char* kind, const StorePage& page) // The class that log lines name.
-        : MS_ContentNode(kind, page)
-        , m_kind(kind)
-    {
-    }
+    using MS_ContentNode::MS_ContentNode;
     bool configureScene() override;
     // Null for an unknown kind, or one that can't be built.
     virtual std::shared_ptr<MS_Item> getItemTemplate(
@@ -20,6 +16,4 @@ protected:
 
 private:
     std::shared_ptr<MS_Item> makeRow(const std::string& entry);
-
-    const char* m_kind;
 };

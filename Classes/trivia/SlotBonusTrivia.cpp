@@ -9,6 +9,7 @@
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
 #include "hud/ScreenCover.h"
+#include "hud/VIPCard.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "prizes/PrizeWheelFlow.h"
@@ -83,9 +84,7 @@ void SlotBonusTrivia::addVIPCard()
         card->setScale(0.3f);
     hueCycleScene(card, 1);
     holder->addChild(card);
-    const auto button = Button::create();
-    button->setContentSize({200, 150});
-    addButton(holder, {0, 0}, "vip_card", TriviaVIPCard, button, 2);
+    addButton(holder, {0, 0}, "vip_card", TriviaVIPCard, makeTapArea({200, 150}), 2);
 }
 
 void SlotBonusTrivia::handleButton(Widget& sender, WidgetEvent event)

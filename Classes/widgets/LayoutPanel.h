@@ -32,6 +32,7 @@ protected:
         : m_kind(std::move(kind))
     {
     }
+    const std::string& kind() const { return m_kind; }
     virtual bool configurePanel(const std::shared_ptr<Node>& layout) = 0;
     // Builds the layout, lets configurePanel() bind it and shows it. False, with a log line, without a file that can be
     // shown; with a required binding also when configurePanel() says no.
