@@ -115,7 +115,6 @@ struct Audio::Impl {
     void start(Sound& sound);
     int startVoice(const Sound& sound);
     void finish(int id);
-    void end(int id);
 };
 
 // Counts as a use. So does a sound's end: one that has played for an hour may come again in a moment.
@@ -215,17 +214,6 @@ void Audio::Impl::finish(int id)
         sound.onFinished(id, sound.file);
 }
 
-void Audio::Impl::end(int id)
-{
-    const auto found = sounds.find(id);
-    if (found == sounds.end())
-        return;
-    if (found->second.voice >= 0)
-        Mix_HaltChannel(found->second.voice);
-    findKept(found->second.path);
-    sounds.erase(found);
-}
-
 Audio& Audio::get()
 {
     static auto* const audio = new Audio; // Never destroyed: SDL isn't shut down either.
@@ -233,7 +221,7 @@ Audio& Audio::get()
 }
 
 Audio::Audio()
-    : m_impl(std::make_shared<Impl>())
+    : m_impl(std::make_unique<Impl>())
 {
 }
 
@@ -332,7 +320,16 @@ void Audio::resume(int id)
         Mix_Resume(sound->voice);
 }
 
-void Audio::stop(int id) { m_impl->end(id); }
+void Audio::stop(int id)
+{
+    const auto* sound = m_impl->find(id);
+    if (!sound)
+        return;
+    if (sound->voice >= 0)
+        Mix_HaltChannel(sound->voice);
+    m_impl->findKept(sound->path);
+    m_impl->sounds.erase(id);
+}
 
 Audio::State Audio::state(int id) const
 {

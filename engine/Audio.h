@@ -44,6 +44,6 @@ public:
 private:
     struct Impl;
     Audio();
-    std::shared_ptr<Impl> m_impl;
+    std::unique_ptr<Impl> m_impl;
     int m_maxSounds = 24;
 };
