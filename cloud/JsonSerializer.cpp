@@ -100,12 +100,6 @@ JsonValue& JsonValue::WithInteger(const Aws::String& key, int value)
     return *this;
 }
 
-JsonValue& JsonValue::WithInt64(const Aws::String& key, long long value)
-{
-    m_document->set(key, rapidjson::Value(static_cast<int64_t>(value)));
-    return *this;
-}
-
 JsonValue& JsonValue::WithObject(const Aws::String& key, const JsonValue& value)
 {
     m_document->set(key, rapidjson::Value(value.m_document->json, m_document->json.GetAllocator()));
@@ -164,11 +158,4 @@ bool JsonView::IsObject() const { return read(m_value).IsObject(); }
 bool JsonView::IsListType() const { return read(m_value).IsArray(); }
 Aws::String JsonView::WriteCompact() const { return write<rapidjson::Writer<rapidjson::StringBuffer>>(m_value); }
 Aws::String JsonView::WriteReadable() const { return write<rapidjson::PrettyWriter<rapidjson::StringBuffer>>(m_value); }
-
-JsonValue JsonView::Materialize() const
-{
-    JsonValue copy;
-    copy.m_document->json.CopyFrom(read(m_value), copy.m_document->json.GetAllocator());
-    return copy;
-}
 }

@@ -103,10 +103,10 @@ void SAB_Pick::playBonusMusic(float fadeSeconds)
 
 void SAB_Pick::endBonusMusic() { PlatformLink::fadeOutSoundWithIndex(std::exchange(m_musicSound, 0), 0.5f, false); }
 
-double SAB_Pick::secondsOf(const char* name, double least, double otherwise) const
+float SAB_Pick::secondsOf(const char* name) const
 {
     const double seconds = m_config->getDouble(key(name));
-    return seconds < least ? otherwise : seconds;
+    return seconds < 0.01 ? 1 : static_cast<float>(seconds);
 }
 
 uint32_t SAB_Pick::playSound(const std::string& name, bool isLooping)

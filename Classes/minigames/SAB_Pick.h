@@ -93,7 +93,7 @@ protected:
 private:
     enum Meter { PicksMeter = 17503, TotalPicksMeter, WinMeter };
     std::string key(const char* name) const { return m_keyPrefix + name; }
-    double secondsOf(const char* name, double least, double otherwise) const;
+    float secondsOf(const char* name) const; // 1 without the key.
     uint32_t playSound(const std::string& name, bool isLooping = false);
     std::shared_ptr<PickAward> makeAward(int pick) const;
     const PickPrize& currentPrize() const { return m_prizes.at(m_sequence.at(m_pickIndex)); }

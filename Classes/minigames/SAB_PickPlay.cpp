@@ -119,7 +119,7 @@ bool SAB_Pick::pick_picked(bool entered)
         m_timer.mark();
         return true;
     }
-    if (!m_timer.waitFor(static_cast<float>(secondsOf(".pickBoxTime", 0.01, 1))))
+    if (!m_timer.waitFor(secondsOf(".pickBoxTime")))
         return true;
     awardPick();
     return false;
@@ -207,7 +207,7 @@ bool SAB_Pick::pick_reveal(bool entered)
         m_timer.mark();
         return true;
     }
-    if (!m_timer.waitFor(static_cast<float>(secondsOf(".pickRevealDelay", 0.01, 1))))
+    if (!m_timer.waitFor(secondsOf(".pickRevealDelay")))
         return true;
     if (m_revealIndex >= getBoxCount())
         return false;

@@ -139,7 +139,6 @@ private:
     bool m_isSpinning = false;
 
     // Degrees and seconds.
-    double m_maxSpeed = 300;
     double m_minSpeed = 0; // 0 is none.
     double m_acceleration = 300;
     double m_speed = -100;

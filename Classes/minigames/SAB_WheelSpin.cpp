@@ -23,7 +23,6 @@ constexpr float kNextFlipSeconds = 0.15f;
 
 void SAB_Wheel::startSpin()
 {
-    m_maxSpeed = kFullSpeed;
     m_minSpeed = 0;
     m_acceleration = 400;
     m_speed = kStartSpeed;
@@ -39,7 +38,7 @@ void SAB_Wheel::stopSpin()
 
 void SAB_Wheel::spinWheel()
 {
-    m_speed = std::clamp(m_speed + m_frameSeconds * m_acceleration, -m_maxSpeed, m_maxSpeed);
+    m_speed = std::clamp(m_speed + m_frameSeconds * m_acceleration, -kFullSpeed, kFullSpeed);
     if (m_minSpeed != 0)
         m_speed = std::max(m_speed, m_minSpeed);
     m_angle += m_frameSeconds * m_speed;

@@ -54,7 +54,6 @@ std::shared_ptr<SlotTrophyNode> SlotTrophyNode::createtrophy(const std::string& 
 
 bool SlotTrophyNode::build(const std::string& folder, const std::string& sceneFile)
 {
-    m_folder = folder;
     Files::addSearchPath(folder);
     const std::string file = folder + "/" + sceneFile;
     m_root = loadLayout(file);

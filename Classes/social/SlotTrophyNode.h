@@ -45,7 +45,6 @@ private:
 
     std::string m_owner;
     std::string m_slot;
-    std::string m_folder;
     std::string m_detailFile; // Empty for the slot's usual one.
     HUDAchievements& m_room; // Holds the tile.
     int m_collectionLimit;

@@ -29,9 +29,7 @@ public:
     {
     }
     TransferStatus GetStatus() const { return m_status; }
-    const Aws::String& GetBucketName() const { return m_bucket; }
     const Aws::String& GetKey() const { return m_key; }
-    const Aws::String& GetTargetFilePath() const { return m_file; }
     uint64_t GetBytesTransferred() const { return m_bytesTransferred; }
     uint64_t GetBytesTotalSize() const { return m_bytesTotalSize; }
     Aws::Client::AWSError<Aws::S3::S3Errors> GetLastError() const

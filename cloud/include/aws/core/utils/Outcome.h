@@ -19,7 +19,6 @@ public:
     bool IsSuccess() const { return m_isSuccess; }
     const Result& GetResult() const { return m_result; }
     Result& GetResult() { return m_result; }
-    Result&& GetResultWithOwnership() { return std::move(m_result); }
     const Error& GetError() const { return m_error; }
 
 private:

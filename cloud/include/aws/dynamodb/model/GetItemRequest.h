@@ -22,13 +22,11 @@ public:
         return *this;
     }
     const Aws::Vector<Aws::String>& GetAttributesToGet() const { return m_attributesToGet; }
-    void SetConsistentRead(bool isConsistent) { m_isConsistent = isConsistent; } // Here every read is.
-    bool GetConsistentRead() const { return m_isConsistent; }
+    void SetConsistentRead(bool) { } // Here every read is.
 
 private:
     Aws::String m_tableName;
     Aws::Map<Aws::String, AttributeValue> m_key;
     Aws::Vector<Aws::String> m_attributesToGet;
-    bool m_isConsistent = false;
 };
 }

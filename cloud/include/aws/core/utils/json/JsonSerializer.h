@@ -29,7 +29,6 @@ public:
 
     JsonValue& WithString(const Aws::String& key, const Aws::String& value);
     JsonValue& WithInteger(const Aws::String& key, int value);
-    JsonValue& WithInt64(const Aws::String& key, long long value);
     JsonValue& WithObject(const Aws::String& key, const JsonValue& value);
     JsonValue& WithArray(const Aws::String& key, const Array<JsonValue>& values);
 
@@ -58,7 +57,6 @@ public:
     bool IsListType() const;
     Aws::String WriteCompact() const;
     Aws::String WriteReadable() const;
-    JsonValue Materialize() const;
 
 private:
     explicit JsonView(const void* value)
