@@ -9,7 +9,6 @@
 #include "engine/Button.h"
 #include "engine/JsonFile.h"
 #include "engine/LayoutRoot.h"
-#include "engine/Log.h"
 #include "engine/Panel.h"
 #include "engine/Particles.h"
 #include "engine/ScrollView.h"

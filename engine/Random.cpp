@@ -1,6 +1,5 @@
 #include "engine/Random.h"
 
-#include <memory>
 #include <mutex>
 #include <random>
 

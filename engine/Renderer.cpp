@@ -3,6 +3,7 @@
 #include <array>
 #include <cmath>
 #include <utility>
+#include <vector>
 
 #include <SDL_image.h>
 #include <SDL_opengles2.h>

@@ -5,7 +5,6 @@
 
 #include "engine/Files.h"
 #include "engine/JsonFile.h"
-#include "engine/Log.h"
 #include "engine/Texture.h"
 
 namespace {

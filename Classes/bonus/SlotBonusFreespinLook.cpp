@@ -10,7 +10,6 @@
 #include "engine/Random.h"
 #include "engine/Text.h"
 #include "platform/PlatformLink.h"
-#include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"
 #include "rules/SlotResultSet.h"
 #include "rules/SymbolSet.h"

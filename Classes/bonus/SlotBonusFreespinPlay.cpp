@@ -3,12 +3,9 @@
 
 #include <algorithm>
 
-#include "base/MapValue.h"
 #include "base/StateTable.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "rules/PaytableSet.h"
-#include "rules/ReelStripSet.h"
 #include "rules/SlotResultSet.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/SlotBaseScene.h"

@@ -4,8 +4,6 @@
 #include "engine/Button.h"
 #include "engine/Log.h"
 #include "platform/PlatformLink.h"
-#include "rules/ReelStripSet.h"
-#include "rules/SlotResultSet.h"
 #include "slot/SlotBaseScene.h"
 #include "widgets/NodeHelpers.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/ConfigManager.h"
 #include "hud/ScreenCover.h"
 #include "minigames/SAB_Pick.h"
 #include "rules/SeededRNG.h"

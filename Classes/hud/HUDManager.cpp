@@ -13,7 +13,6 @@
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "player/PlayerManager.h"
-#include "popups/HUDPanel.h"
 #include "shell/GameApplication.h"
 #include "shell/LayeredScene.h"
 #include "widgets/AssetFolder.h"

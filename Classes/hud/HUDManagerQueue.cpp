@@ -11,7 +11,6 @@
 #include "hud/WhenShown.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
-#include "popups/HUDPanel.h"
 #include "prizes/PrizeWheelFlow.h"
 #include "shell/LayeredScene.h"
 #include "widgets/AssetFolder.h"

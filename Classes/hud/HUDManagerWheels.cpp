@@ -7,7 +7,6 @@
 #include <string_view>
 #include <utility>
 
-#include "base/ConfigManager.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "minigames/SAB_Pick.h"

@@ -1,18 +1,15 @@
 #include "lobby/GamePreviewNode.h"
 
 #include "bank/ZIDManager.h"
-#include "base/ConfigManager.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
-#include "engine/Text.h"
 #include "engine/Touch.h"
 #include "hud/HUDManager.h"
 #include "lobby/LobbyBaseScene.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"
 #include "player/GameCredits.h"
-#include "shell/GameApplication.h"
 #include "widgets/AssetFolder.h"
 #include "widgets/TapSound.h"
 

@@ -9,7 +9,6 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "engine/Particles.h"
 #include "engine/Text.h"
 #include "engine/Touch.h"
 #include "engine/View.h"

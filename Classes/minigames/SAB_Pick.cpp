@@ -1,13 +1,11 @@
 #include "minigames/SAB_Pick.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "base/ConfigManager.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "engine/Sprite.h"
 #include "engine/Text.h"
 #include "engine/Timeline.h"
 #include "minigames/PickAward.h"

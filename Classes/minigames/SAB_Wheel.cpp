@@ -1,7 +1,5 @@
 #include "minigames/SAB_Wheel.h"
 
-#include <algorithm>
-
 #include "base/ConfigManager.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"

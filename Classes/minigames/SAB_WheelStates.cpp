@@ -3,7 +3,6 @@
 
 #include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
-#include "engine/Log.h"
 #include "engine/Panel.h"
 #include "engine/Sprite.h"
 #include "platform/PlatformLink.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/ConfigManager.h"
 #include "base/NumberFormat.h"
 #include "base/TimeHelpers.h"
 #include "engine/Http.h"

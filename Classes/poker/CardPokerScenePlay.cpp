@@ -2,7 +2,6 @@
 #include "poker/CardPokerScene.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "base/MapValue.h"
 #include "engine/Log.h"

@@ -1,6 +1,5 @@
 #include "popups/HUDRVIntro.h"
 
-#include "hud/HUDManager.h"
 #include "hud/HUDTabID.h"
 #include "platform/PlatformLink.h"
 #include "player/DataManager.h"

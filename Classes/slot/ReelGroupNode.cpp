@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/MapValue.h"
-#include "engine/Clipping.h"
 #include "engine/Log.h"
 #include "rules/PaytableSet.h"
 #include "rules/ReelStripSet.h"

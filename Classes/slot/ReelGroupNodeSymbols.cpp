@@ -1,7 +1,5 @@
 #include "slot/ReelGroupNode.h"
 
-#include <algorithm>
-
 #include "slot/ReelStripNode.h"
 #include "slot/ReelSymbol.h"
 

@@ -4,7 +4,6 @@
 
 #include "base/MapValue.h"
 #include "engine/Log.h"
-#include "platform/PlatformLink.h"
 #include "rules/PaytableSet.h"
 #include "rules/SlotConfigData.h"
 #include "rules/SlotResultSet.h"

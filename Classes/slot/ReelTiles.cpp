@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/Sprite.h"
-#include "engine/Timeline.h"
 #include "slot/ReelGroupNode.h"
 
 ReelTiles::Tile& ReelTiles::add(

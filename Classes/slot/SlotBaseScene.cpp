@@ -14,7 +14,6 @@
 #include "player/DataManager.h"
 #include "player/GameCredits.h"
 #include "player/ProgressiveNode.h"
-#include "rules/PaytableSet.h"
 #include "shell/GameApplication.h"
 #include "slot/ReelGroupNode.h"
 #include "slot/ReelZoomView.h"

@@ -2,8 +2,6 @@
 // whoever taps it.
 #include "slot/SlotBaseScene.h"
 
-#include <algorithm>
-
 #include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "base/NumberFormat.h"

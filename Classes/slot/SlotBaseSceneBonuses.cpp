@@ -1,7 +1,6 @@
 // The bonuses that a title offers, by the names of their templates, and how a play goes through those that it brings.
 #include "slot/SlotBaseScene.h"
 
-#include "base/Brand.h"
 #include "base/ConfigManager.h"
 #include "base/TimeHelpers.h"
 #include "bonus/SlotBonusPick.h"

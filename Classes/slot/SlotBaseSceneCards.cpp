@@ -13,7 +13,6 @@
 #include "engine/View.h"
 #include "hud/HUDManager.h"
 #include "hud/VIPCard.h"
-#include "player/DataManager.h"
 #include "rules/SymbolSet.h"
 #include "vip/VIPPopups.h"
 #include "widgets/NodeHelpers.h"

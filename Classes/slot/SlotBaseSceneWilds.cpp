@@ -1,11 +1,8 @@
 // What features change on the reels themselves: bursting and copied wilds, triggers and nudges.
 #include "slot/SlotBaseScene.h"
 
-#include <algorithm>
-
 #include "engine/Log.h"
 #include "engine/Particles.h"
-#include "engine/Sprite.h"
 #include "platform/PlatformLink.h"
 #include "rules/PaytableSet.h"
 #include "rules/SymbolSet.h"

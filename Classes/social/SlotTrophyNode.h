@@ -1,12 +1,10 @@
 #pragma once
 
-#include <array>
 #include <string>
 
 #include "base/StateTimer.h"
 #include "base/StateVariable.h"
 #include "engine/Node.h"
-#include "player/AchievementInfo.h"
 
 class AchCollectTimer;
 class HUDAchievements;

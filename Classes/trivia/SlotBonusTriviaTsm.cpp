@@ -1,6 +1,5 @@
 #include "trivia/SlotBonusTriviaTsm.h"
 
-#include "base/ConfigManager.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "hud/HUDManager.h"

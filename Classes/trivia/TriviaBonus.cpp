@@ -1,7 +1,6 @@
 // What a trivia bonus shows: its scene, buttons and texts.
 #include "trivia/TriviaBonus.h"
 
-#include "base/ConfigManager.h"
 #include "base/MapValue.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -11,7 +10,6 @@
 #include "rules/SlotResultSet.h"
 #include "slot/SlotBaseScene.h"
 #include "trivia/TriviaManager.h"
-#include "widgets/AssetFolder.h"
 #include "widgets/NodeHelpers.h"
 
 namespace {

@@ -1,13 +1,11 @@
 // How a question is asked, answered and paid.
 #include "trivia/TriviaBonus.h"
 
-#include "base/ConfigManager.h"
 #include "base/StateTable.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "hud/HUDManager.h"
 #include "platform/PlatformLink.h"
-#include "player/DataManager.h"
 #include "slot/SlotBaseScene.h"
 #include "trivia/TriviaManager.h"
 #include "widgets/AssetFolder.h"

@@ -1,4 +1,3 @@
-#include "engine/Log.h"
 #include "engine/View.h"
 #include "lobby/LobbyCardVivizorScene.h"
 #include "lobby/LobbyTest.h"

@@ -2,7 +2,6 @@
 #include "base/NumberFormat.h"
 #include "lobby/LobbySlotLumevaleScene.h"
 #include "lobby/LobbyTest.h"
-#include "lobby/SlotPreviewNode.h"
 #include "shell/SceneFactories.h"
 #include "support/TestLog.h"
 #include "widgets/NodeHelpers.h"

@@ -1,7 +1,6 @@
 #include "engine/Button.h"
 #include "engine/Sprite.h"
 #include "engine/TestFolder.h"
-#include "engine/Text.h"
 #include "lobby/CarouselManager.h"
 #include "lobby/LobbySlotLumevaleScene.h"
 #include "lobby/LobbyTest.h"

@@ -5,7 +5,6 @@
 
 #include "engine/Files.h"
 #include "player/PlayerTest.h"
-#include "support/TestLog.h"
 
 namespace {
 UnconfirmedFile& file() { return UnconfirmedFile::get(); }

@@ -1,7 +1,5 @@
 #include "poker/CardDeck.h"
 
-#include <algorithm>
-
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;

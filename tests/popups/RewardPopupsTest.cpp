@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "bank/ZIDManager.h"
-#include "engine/Text.h"
 #include "popups/HUDPanel.h"
 #include "popups/PopupTest.h"
 #include "support/Managed.h"

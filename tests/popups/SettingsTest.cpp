@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/Button.h"
 #include "engine/Slider.h"
 #include "popups/PopupTest.h"
 #include "support/Managed.h"

@@ -4,7 +4,6 @@
 #include "slot/ReelsTest.h"
 #include "slot/SeenSymbol.h"
 #include "support/TestLog.h"
-#include "widgets/NodeHelpers.h"
 
 using testing::ElementsAre;
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <algorithm>
-
 #include <gtest/gtest.h>
 
 #include "engine/Audio.h"

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "player/CounterName.h"
 #include "popups/PopupTest.h"
 #include "shell/GameApplication.h"
 #include "support/Managed.h"
